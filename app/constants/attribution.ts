@@ -165,6 +165,7 @@ export function assignStatFromParam(kind: string, source?: string, subSource?: s
   return [...numbers, ...(objectId ? [objectId] : [])].join('-');
 }
 
+/** Like `assignStatFromParam`, for an `Attribution`. */
 export const calcuStatFromParam = (kind: string, {source, subSource, objectId}: Attribution = {}): string =>
   assignStatFromParam(kind, source, subSource, objectId);
 

@@ -4,6 +4,7 @@ import {Colors} from './Theme';
 
 export {ANONYMOUS_NICK_NAME} from '@/packages/common/contract/shapes';
 
+/** The user type of students. */
 export const NORMAL = 'normal';
 export const STUDENT = 'student';
 export const TEACHER = 'teacher';
@@ -44,6 +45,7 @@ export const getGrade = (detail?: Detail) => detail?.grade || '';
 export const getClassNo = (detail?: Detail) => detail?.classNo?.trim() || '';
 export const getGradeAndClassNo = (detail?: Detail) => getGrade(detail) + getClassNo(detail);
 
+/** A teacher's school; for all other users, school, grade and class without spaces between them. */
 export const getAllInfo = (detail?: Detail, type?: string) =>
   type === TEACHER ? getSchool(detail) : getSchool(detail) + getGradeAndClassNo(detail);
 

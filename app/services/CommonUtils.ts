@@ -15,6 +15,7 @@ export const truncate = (text: string, length: number): string => text.slice(0, 
 /** Only spaces and line feeds count as blank. */
 export const removeBlankfromString = (text: Text): string => (text ?? '').replace(/[ \n]/g, '');
 
+/** Whether a text is empty or has only spaces and line feeds. */
 export const checkBlankSpace = (text: Text): boolean => !removeBlankfromString(text);
 
 export const getNumFromString = (text: Text): number => Number.parseInt((text ?? '').replace(/\D/g, ''), 10);

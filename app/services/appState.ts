@@ -36,6 +36,7 @@ notificationReducer.ownership = {shared: true};
 export const isAppActive = (state: RootState) => state.notification.appState === 'active';
 export const getDeviceToken = (state: RootState) => state.notification?.deviceToken;
 
+/** Stores whether the app is in the foreground: see `isAppActive`. */
 export const onAppStateChange =
   (payload: {appState?: string}): Thunk =>
   dispatch =>

@@ -17,11 +17,13 @@ export function LCThumbnailImageMogr(url: Address, width?: number, height?: numb
     : `${url}?imageMogr2/thumbnail/${size}/interlace/1`;
 }
 
+/** Returns the URL of a thumbnail. By default, it is cropped to a square of 120 points. */
 export const smallImage = (url: Address, width = 120, height = 120, crop = true, _unused?: unknown) =>
   LCThumbnailImageMogr(url, width, height, crop);
 
 export const thumbnailImageUrl = (url: Address, width?: number, height?: number, crop = true) =>
   LCThumbnailImageMogr(url, width, height, crop);
 
+/** Returns the URL of a picture with the given height in pixels. Despite its name, the function needs the height. */
 export const thumbnailImageWithoutHeight = (url: Address, height?: number, format = 'jpeg') =>
   url && height && height > 0 ? `${url}?imageView/0/h/${Math.round(height)}/q/100/format/${format}` : undefined;

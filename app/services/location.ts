@@ -31,6 +31,7 @@ export const locationReducer = createReducer<Partial<LocationInfo>>(() => ({}), 
 });
 locationReducer.ownership = {shared: true};
 
+/** The device's position and address. Undefined until `getLocationInfo` has found them. */
 export const locationInfo = (state: RootState) =>
   Object.keys(state.locationInfo).length ? (state.locationInfo as LocationInfo) : undefined;
 

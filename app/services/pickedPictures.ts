@@ -14,6 +14,7 @@ const keyOf = (address: string) => PERSIST_KEY_PREFIX + address;
 const pictures = new Map<string, string>();
 const isUploaded = (picture?: string) => picture?.startsWith('http') === true;
 
+/** Whether an address refers to a picture that was picked and stored on a device ("picked:…"). */
 export const isPickedAddress = (address?: string): address is string => address?.search(ADDRESS) === 0;
 export const pickedAddressesIn = (text: string): string[] => [...new Set(text.match(ADDRESS))];
 

@@ -12,6 +12,7 @@ import {articleCounts, BottomStatusView} from '../parts/BottomStatusView';
 import {TitleView} from '../parts/TitleView';
 import type {ArticleCellProps} from './ArticleFrame';
 
+/** One article in a list of the latest ones. */
 export const ArticleNewest = memo(({feed = {}, creator, passedProps}: ArticleCellProps) => {
   const {id: feedId, title = '', cover, reviewCount, totalCommentCount} = feed;
   const from = passedProps?.from;

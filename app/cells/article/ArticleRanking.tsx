@@ -33,6 +33,7 @@ function openArticle(cell: GroupArticle) {
   open('ACTIVITY_PRACTICE_DETAILS', {groupId: relatedActivityId, groupType: 'activity'});
 }
 
+/** One article in a ranking. */
 export const ArticleRanking = memo((cell: GroupArticle) => {
   const {feed = {}, creator, passedProps = {} as NonNullable<typeof cell.passedProps>} = cell;
   const isEssence = passedProps.showEssence && isRecommended(cell);

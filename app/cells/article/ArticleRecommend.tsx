@@ -14,6 +14,7 @@ const WIDTH = PAGE_WIDTH - 30;
 const HEIGHT = (WIDTH / 69) * 20;
 const shade = [Colors.alphaWhite00, Colors.alphaBlack04] as const;
 
+/** One article in a list of recommended ones. */
 export const ArticleRecommend = memo((cell: ArticleCellProps) => {
   const {feed = {}, creator, passedProps} = cell;
   const {id, title = '', cover, anonymousFlag} = feed;

@@ -25,6 +25,7 @@ interface CommentBottomBarProps {
 
 const countOf = (count = 0) => Math.max(count, 0);
 
+/** The last line of a comment: its time, and the buttons for likes and replies. */
 export function CommentBottomBar({createdAt, pubTime, commentCount, onReply, label, ...props}: CommentBottomBarProps) {
   const {isLiked, count, scale, toggle} = useLike(props);
   return (

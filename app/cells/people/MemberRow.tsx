@@ -23,6 +23,7 @@ interface RoleTagsProps {
 
 const colors = ['#6FD473', '#C1A174', '#FFCF1F', '#C08787'];
 
+/** A member's name, followed by his roles. */
 export const RoleTags = ({nickName = '', role, maximum, height}: RoleTagsProps) => (
   <View style={[styles.line, {height}]}>
     <Text numberOfLines={1} style={styles.name}>

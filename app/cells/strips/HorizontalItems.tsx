@@ -122,6 +122,7 @@ export const GroupRecGroupsItem = memo(function GroupRecGroupsItem(group: GroupI
   );
 });
 
+/** A column that a plate recommends. */
 export const PlateRecColumnItem = memo(function PlateRecColumnItem(group: GroupItem) {
   const {name, coverImage, analPayload, articleCnt = 0, followerCount = 0, from} = group;
   return (

@@ -87,6 +87,7 @@ export const FeedDetailAtGuide = (props: AtGuideProps) => <AtGuide guideType="fe
 export const TimelineDetailAtGuide = (props: AtGuideProps) => <AtGuide guideType="timelineDetail" {...props} />;
 export const ActivityDetailAtGuide = (props: AtGuideProps) => <AtGuide guideType="activityDetail" {...props} />;
 export const ForwardEditAtGuide = (props: AtGuideProps) => <AtGuide guideType="forwardEdit" {...props} />;
+/** The hint about mentions on the page for writing a review. */
 export const AtMentionGuide = (props: AtGuideProps) => <AtGuide guideType="feedReview" {...props} />;
 
 const styles = StyleSheet.create({place: {zIndex: 1000}});

@@ -27,6 +27,7 @@ export const showGuidance = (params: GuidanceParams & PageOptions = {}) => {
   if (hasGuidanceContent(params.guidanceType)) showOnPage('guidance', params);
 };
 
+/** Closes the card that `showGuidance` has opened. */
 export const hideGuide = () => hideOverlay('guidance');
 
 /** Shows a `ModalBox` above the scenes. An open box disables all scenes, so inside a scene it would be unusable. */

@@ -16,6 +16,7 @@ interface IconColumnItemProps {
   action?: () => void;
 }
 
+/** A row of a settings page: an icon and a text, or the user's avatar and nickname. */
 export function IconColumnItem({iconUri, bigIcon, text, data, analPayload, action, ...props}: IconColumnItemProps) {
   const hasAvatar = Boolean(props.avatarUri || props.isAvatar);
   return (

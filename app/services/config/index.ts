@@ -77,6 +77,7 @@ const newVersion = object<AnswerOf<'wexaIsHaveNewVersion'>>({
   url: textOrEmpty,
 });
 
+/** Returns whether the app can or must be updated, with a description and a URL. Undefined if the request fails. */
 export const isHaveNewVersion = (params: {version: string}) =>
   runCloudFunc('wexaIsHaveNewVersion', params).then(newVersion.read, () => undefined);
 
@@ -88,7 +89,9 @@ function byUserType(choices: any, state: RootState, userId?: string): any[] {
 }
 
 export const getConfig = (state: RootState) => plain(state.config);
+/** The plates that a new column can be linked to. */
 export const getCreateColumnTag = (state: RootState) => byUserType(state.config.createColumnTag, state);
+/** The required tags of an article, which depend on its author's type. */
 export const getPostFeedTag = (state: RootState, userId?: string) =>
   byUserType(state.config.postFeedTags, state, userId);
 export const getPublishTags = (state: RootState): any[] => plain(state.config.categoryTags) ?? noItems;

@@ -11,7 +11,7 @@ export const getBubbleGuideKeys = (): Promise<string[]> =>
     .then(parse)
     .catch(() => []);
 
-/** Returns false if the storage fails. */
+/** Stores that a bubble is hidden for good. Returns false if the storage fails. */
 export async function hideBubbleGuide(guideKey: string): Promise<boolean> {
   if ((await getBubbleGuideKeys()).includes(guideKey)) return true;
   const add = (text?: string) => JSON.stringify([...new Set([...parse(text), guideKey])]);

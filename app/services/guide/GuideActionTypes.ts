@@ -73,6 +73,7 @@ export const flagByAction = {
 export type FlagAction = keyof typeof flagByAction;
 export type GuideFlag = (typeof flagByAction)[FlagAction];
 
+/** The state of the prompt to rate the app. */
 export interface AppScore {
   isShowed: boolean;
   /** When the user postponed the rating, in milliseconds; 0 if never. */

@@ -13,6 +13,7 @@ const send =
     onSuccess?.();
   };
 
+/** These actions record that the user has seen a guide. They close nothing on the screen. */
 const hide =
   (name: FlagAction) =>
   ({onSuccess}: Done = {}) =>
@@ -55,6 +56,7 @@ export const hideDynamicLetterGuide = hide('HIDE_DYNAMIC_LETTER');
 
 /** Despite its name, this makes the guide show again. */
 export const setHideActivityGuide = set('SET_HIDE_ACTIVITY_GUIDE');
+/** Like `hide…`, this action and the following ones record that the user has seen a guide. */
 export const setHideIntegralGuide = set('HIDE_INTEGRAL_GUIDE');
 export const setHidePublishTagGuide = set('HIDE_PUBLISH_TAG_GUIDE');
 export const setHideCreateCorpusGuide = set('HIDE_CREATE_CORPUS_GUIDE');

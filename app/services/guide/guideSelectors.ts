@@ -8,6 +8,9 @@ const guideOf = (state: RootState) => state.guide ?? fresh;
 
 const flag = (name: GuideFlag) => (state: RootState) => guideOf(state)[name];
 
+/**
+ * This selector and the following ones return whether the user has already seen a guide, not whether it is visible now.
+ */
 export const isGuideShowed = flag('isShowed');
 export const isColumnGuideShowed = flag('isShowColumnGuide');
 export const isClassGuideShowed = flag('isShowClassGuide');
@@ -39,6 +42,7 @@ export const isDynamicLetterShowed = flag('isShowDynamicLetter');
 export const isRewardGuideShowed = flag('isShowRewardGuide');
 export const isRewardRecordGuideShowed = flag('isShowRewardRecordGuide');
 
+/** Whether the user has just registered and hasn't closed the welcome card yet. */
 export const getIsRegister = (state: RootState) => guideOf(state).isJustRegister;
 export const getAppScore = (state: RootState) => guideOf(state).appScore;
 /** The ids of the users who have seen the card for certified teachers. */
