@@ -5,7 +5,7 @@ import {DeepLinkRoutes} from './links';
 import {LinkingModel} from './listeners/LinkingModel';
 import {MessagingModel} from './listeners/MessagingModel';
 import {NotificationModel} from './listeners/NotificationModel';
-import {lookForNewerBuild} from './listeners/newerBuild';
+import {reloadIfNewerBuild} from './listeners/newerBuild';
 import {SignOutSync} from './listeners/SignOutSync';
 import {UnsentTextSender} from './listeners/UnsentTextSender';
 import {hasFindTab} from './scenes/Find/findTabs';
@@ -29,7 +29,7 @@ export class AppGlobalConfig {
       new SignOutSync(store),
       new MessagingModel(store),
     ];
-    onLoadRetryFailed(lookForNewerBuild);
+    onLoadRetryFailed(reloadIfNewerBuild);
     initRouterIntercept(store, target => hasFindTab(store.getState(), target));
   }
 

@@ -2,16 +2,16 @@
 import AV from 'leancloud-storage/core';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {Backend} from './backend';
-import {idOf} from './ids';
+import {idFromName} from './ids';
 import {feedId} from './seeds/articles';
 import {groupId} from './seeds/groups';
 import {PASSWORD} from './seeds/people';
-import {refusal, signIn, testBackend} from './testBackend.fixture';
+import {createTestBackend, refusalCode, signIn} from './testBackend.fixture';
 
 let backend: Backend;
 
 beforeEach(async () => {
-  backend = await testBackend();
+  backend = await createTestBackend();
 });
 
 const XIAOMAN = '13800000001';
@@ -33,26 +33,26 @@ test('the client library can sign up an account together with its `UserDetail`',
   const again = new AV.User();
   again.set({username: '19911111111'});
   again.setPassword('secret2');
-  expect(await refusal(again.signUp())).toBe(202);
+  expect(await refusalCode(again.signUp())).toBe(202);
   expect(JSON.stringify(backend.control.calls())).not.toContain('secret');
 });
 
 test('a user can sign in with a password or an SMS code, and again with the session token', async () => {
   const user = await AV.User.logIn(XIAOMAN, PASSWORD);
-  expect(user.id).toBe(idOf('林小满'));
+  expect(user.id).toBe(idFromName('林小满'));
   expect((await AV.User.become(user.getSessionToken())).get('nickname')).toBe('林小满');
   expect((await AV.User.logInWithMobilePhone(XIAOMAN, PASSWORD)).id).toBe(user.id);
 
   await AV.User.requestLoginSmsCode(XIAOMAN);
-  expect(await refusal(AV.User.requestLoginSmsCode(XIAOMAN))).toBe(601);
+  expect(await refusalCode(AV.User.requestLoginSmsCode(XIAOMAN))).toBe(601);
   const code = codeOf(XIAOMAN);
   expect((await AV.User.logInWithMobilePhoneSmsCode(XIAOMAN, code)).id).toBe(user.id);
 
-  expect(await refusal(AV.User.logInWithMobilePhoneSmsCode(XIAOMAN, code))).toBe(603);
-  expect(await refusal(AV.User.logIn(XIAOMAN, 'wrong'))).toBe(210);
-  expect(await refusal(AV.User.logIn('nobody', PASSWORD))).toBe(211);
-  expect(await refusal(AV.User.requestLoginSmsCode('19999999999'))).toBe(213);
-  expect(await refusal(AV.User.become('dead'))).toBe(211);
+  expect(await refusalCode(AV.User.logInWithMobilePhoneSmsCode(XIAOMAN, code))).toBe(603);
+  expect(await refusalCode(AV.User.logIn(XIAOMAN, 'wrong'))).toBe(210);
+  expect(await refusalCode(AV.User.logIn('nobody', PASSWORD))).toBe(211);
+  expect(await refusalCode(AV.User.requestLoginSmsCode('19999999999'))).toBe(213);
+  expect(await refusalCode(AV.User.become('dead'))).toBe(211);
 
   backend.control.setObjects('_User', [{objectId: user.id, frozen: true}]);
   await expect(AV.User.logIn(XIAOMAN, PASSWORD)).rejects.toMatchObject({
@@ -65,8 +65,8 @@ test('a password reset ends the open sessions', async () => {
   const user = await AV.User.logIn(XIAOMAN, PASSWORD);
   await AV.User.requestPasswordResetBySmsCode(XIAOMAN);
   await AV.User.resetPasswordBySmsCode(codeOf(XIAOMAN), 'another1');
-  expect(await refusal(AV.User.become(user.getSessionToken()))).toBe(211);
-  expect(await refusal(AV.User.logIn(XIAOMAN, PASSWORD))).toBe(210);
+  expect(await refusalCode(AV.User.become(user.getSessionToken()))).toBe(211);
+  expect(await refusalCode(AV.User.logIn(XIAOMAN, PASSWORD))).toBe(210);
   expect((await AV.User.logIn(XIAOMAN, 'another1')).id).toBe(user.id);
 });
 
@@ -74,24 +74,24 @@ test('only the owner of an account can read its private fields and change it', a
   const byPhone = new AV.Query('_User').equalTo('mobilePhoneNumber', XIAOMAN);
   const [found] = await byPhone.find();
   expect(found.toJSON()).toEqual({});
-  expect(await refusal(new AV.Query('_User').startsWith('mobilePhoneNumber', '138').find())).toBe(403);
-  expect(await refusal(new AV.Query('_User').greaterThan('password', '').find())).toBe(403);
+  expect(await refusalCode(new AV.Query('_User').startsWith('mobilePhoneNumber', '138').find())).toBe(403);
+  expect(await refusalCode(new AV.Query('_User').greaterThan('password', '').find())).toBe(403);
 
   backend.control.setObjects('DevicesToken', [{devicesToken: 'mine', devicesType: 'ios'}]);
   const devices = () => new AV.Query('DevicesToken');
-  expect(await refusal(devices().find())).toBe(403);
-  expect(await refusal(AV.Query.or(devices().equalTo('devicesToken', 'other'), devices()).find())).toBe(403);
+  expect(await refusalCode(devices().find())).toBe(403);
+  expect(await refusalCode(AV.Query.or(devices().equalTo('devicesToken', 'other'), devices()).find())).toBe(403);
   expect(await devices().equalTo('devicesToken', 'mine').find()).toHaveLength(1);
 
   const me = await signIn(backend, '许多多');
-  const other = await new AV.Query<any>('_User').include('detail').get(idOf('林小满'));
+  const other = await new AV.Query<any>('_User').include('detail').get(idFromName('林小满'));
   expect(other.get('mobilePhoneNumber')).toBeUndefined();
   expect(other.get('detail').get('school')).toBe('纸鹤中学');
   expect(other.get('detail').get('inviteCode')).toBeUndefined();
-  expect(await refusal(other.save({nickname: '改名'}))).toBe(403);
-  expect(await refusal(other.get('detail').save({personalSign: '改签名'}))).toBe(403);
-  expect(await refusal(me.save({editorRole: 'SuperAdmin'}))).toBe(403);
-  expect(await refusal(AV.Object.createWithoutData('_User', idOf('林小满')).destroy())).toBe(403);
+  expect(await refusalCode(other.save({nickname: '改名'}))).toBe(403);
+  expect(await refusalCode(other.get('detail').save({personalSign: '改签名'}))).toBe(403);
+  expect(await refusalCode(me.save({editorRole: 'SuperAdmin'}))).toBe(403);
+  expect(await refusalCode(AV.Object.createWithoutData('_User', idFromName('林小满')).destroy())).toBe(403);
 
   const staff = ['abstract', 'sysAdmin', 'system'];
   const people = new AV.Query('_User').notContainedIn('type', staff);
@@ -116,7 +116,7 @@ test('a query by mobile number doesn’t reveal whose it is, and malformed queri
     {$and: [{$or: [number, number]}]},
     {$not: number},
     {$nor: [number]},
-    {objectId: idOf('林小满'), $or: [number]},
+    {objectId: idFromName('林小满'), $or: [number]},
     {...number, nickname: '林小满'},
     {...number, createdAt: {$lt: '2026-06-01'}},
     {mobilePhoneNumber: {$in: [XIAOMAN]}},
@@ -131,9 +131,9 @@ test('a query by mobile number doesn’t reveal whose it is, and malformed queri
 test('an SMS code becomes invalid after five wrong attempts', async () => {
   await AV.User.requestLoginSmsCode(XIAOMAN);
   const logIn = (code: string) => AV.User.logInWithMobilePhoneSmsCode(XIAOMAN, code);
-  for (const code of ['1', '2', '3', '4', '5']) expect(await refusal(logIn(code))).toBe(603);
-  expect(await refusal(logIn(codeOf(XIAOMAN)))).toBe(603);
-  expect(await refusal(AV.User.requestLoginSmsCode(XIAOMAN))).toBe(601);
+  for (const code of ['1', '2', '3', '4', '5']) expect(await refusalCode(logIn(code))).toBe(603);
+  expect(await refusalCode(logIn(codeOf(XIAOMAN)))).toBe(603);
+  expect(await refusalCode(AV.User.requestLoginSmsCode(XIAOMAN))).toBe(601);
 });
 
 test('a user can only bind a verified mobile number, and a client can’t mark a number or an e-mail address as verified', async () => {
@@ -142,11 +142,11 @@ test('a user can only bind a verified mobile number, and a client can’t mark a
   const bind = () => me.save({username: phone, mobilePhoneNumber: phone, mobilePhoneVerified: true} as any);
   const stored = () => backend.db.getOrThrow('_User', me.id!);
   const before = stored();
-  expect(await refusal(bind())).toBe(603);
+  expect(await refusalCode(bind())).toBe(603);
   expect(stored()).toBe(before);
   await AV.Cloud.requestSmsCode(phone);
   await AV.Cloud.verifySmsCode(codeOf(phone), phone);
-  expect(await refusal(bind())).toBe('no refusal');
+  expect(await refusalCode(bind())).toBe('no refusal');
   await me.save({email: 'duo@example.com', emailVerified: true} as any);
   expect(stored()).toMatchObject({mobilePhoneNumber: phone, mobilePhoneVerified: true, emailVerified: false});
 
@@ -164,11 +164,11 @@ test('a query returns a group’s latest articles; only the member or a manager 
   const school = await ofSchool.select(['objectId', 'latestFeed']).include('latestFeed').first();
   const titles = school.get('latestFeed').map((feed: any) => feed.get('title'));
   expect([titles.length, titles]).toEqual([10, expect.arrayContaining(['外婆的秤'])]);
-  expect(await refusal(new AV.Query('Feed').find())).toBe(403);
-  expect(await refusal(new AV.Query('Feed').get(feedId('被窝里的灯')))).toBe(403);
+  expect(await refusalCode(new AV.Query('Feed').find())).toBe(403);
+  expect(await refusalCode(new AV.Query('Feed').get(feedId('被窝里的灯')))).toBe(403);
 
-  const {objectId} = backend.db.first('GroupMember', {user: idOf('唐果'), group: classSite})!;
-  const rename = (fields: object) => refusal(AV.Object.createWithoutData('GroupMember', objectId).save(fields));
+  const {objectId} = backend.db.first('GroupMember', {user: idFromName('唐果'), group: classSite})!;
+  const rename = (fields: object) => refusalCode(AV.Object.createWithoutData('GroupMember', objectId).save(fields));
   const byWhom = async (nickname: string) => {
     await signIn(backend, nickname);
     return [await rename({penName: nickname}), backend.db.getOrThrow('GroupMember', objectId).penName];
@@ -195,12 +195,12 @@ test('an uploaded file is served under the address that the caller uses', async 
 });
 
 test('cloud functions refuse visitors, the ids of other users and unknown function names', async () => {
-  const userId = idOf('林小满');
-  expect(await refusal(runCloudFunc('wexaInsertActiveUser', {userId}))).toBe(206);
+  const userId = idFromName('林小满');
+  expect(await refusalCode(runCloudFunc('wexaInsertActiveUser', {userId}))).toBe(206);
   await signIn(backend, '许多多');
-  expect(await refusal(runCloudFunc('wexaInsertActiveUser', {userId}))).toBe(403);
-  expect(await refusal(runCloudFunc('wexaFetchUserInfoWithDetails', {userId: 'nobody'}))).toBe(101);
-  expect(await refusal(AV.Cloud.run('toString'))).toBe(1);
+  expect(await refusalCode(runCloudFunc('wexaInsertActiveUser', {userId}))).toBe(403);
+  expect(await refusalCode(runCloudFunc('wexaFetchUserInfoWithDetails', {userId: 'nobody'}))).toBe(101);
+  expect(await refusalCode(AV.Cloud.run('toString'))).toBe(1);
 });
 
 test('`control` plans responses, records calls and loads other sample data', async () => {
@@ -210,7 +210,7 @@ test('`control` plans responses, records calls and loads other sample data', asy
   control.setObjects('Release', [{version: '1.10.0', desc: '新功能', url: '', forced: false}]);
   expect(await runCloudFunc('wexaIsHaveNewVersion', {version: '1.9.0'})).toMatchObject({canUpdate: true});
   expect(control.calls(1)).toMatchObject([{n: 2, func: 'wexaIsHaveNewVersion', params: {version: '1.9.0'}}]);
-  await refusal(runCloudFunc('wexaIsHaveNewVersion', {version: '1'.repeat(11 * 1024)}));
+  await refusalCode(runCloudFunc('wexaIsHaveNewVersion', {version: '1'.repeat(11 * 1024)}));
   expect(control.calls(2)).toEqual([{n: 3, func: 'wexaIsHaveNewVersion', at: expect.any(String)}]);
 
   control.seed('empty');

@@ -1,18 +1,18 @@
 import {type BackendControl, controlRoutes, createControl} from './control';
 import {createDatabase, type Database} from './database';
 import {CloudError, fail} from './errors';
-import {createFileStore, persistToFile, readFromFile} from './files';
+import {autosaveToFile, createFileStore, loadFromFile} from './files';
 import {mediaRoutes} from './media';
-import {notifyOfRewards} from './notices/rewards';
+import {enableRewardNotices} from './notices/rewards';
 import {webPages} from './pages/routes';
-import {userOfSession} from './people/sessions';
+import {activeUserOfSession} from './people/sessions';
 import {pictureRoutes} from './pictures';
 import {createRealtimeServer, type RealtimeServer} from './realtime/realtimeServer';
-import {OWN_ORIGIN} from './rest/addresses';
-import {classRoutes} from './rest/classes';
+import {ORIGIN_PLACEHOLDER} from './rest/addresses';
 import {fileRoutes, storageRoutes} from './rest/files';
 import {functionRoutes} from './rest/functions';
 import {mailPages, mailRoutes} from './rest/mails';
+import {objectRoutes} from './rest/objectRoutes';
 import {plainValue} from './rest/objects';
 import {paymentRoutes} from './rest/payments';
 import {type Call, createRouter, NonJsonResponse} from './rest/routes';
@@ -79,14 +79,14 @@ export function createBackend({seed = 'school', url, file, quiet}: BackendOption
   const db = createDatabase();
   const files = createFileStore(file && `${file}.uploads`);
   const realtime = createRealtimeServer(db);
-  notifyOfRewards(db);
+  enableRewardNotices(db);
   const control = createControl(db, realtime, loadSeed);
-  const writeNow = file ? persistToFile(db, file) : () => {};
+  const writeNow = file ? autosaveToFile(db, file) : () => {};
   const tell = (text: string) => void (quiet || console.log(text));
 
   const service = createRouter({
     ...userRoutes,
-    ...classRoutes,
+    ...objectRoutes,
     ...fileRoutes,
     ...functionRoutes,
     ...serviceRoutes,
@@ -112,7 +112,7 @@ export function createBackend({seed = 'school', url, file, quiet}: BackendOption
 
   /** The last day whose sample data has been added, like "2026-03-01". */
   let lastDay = '';
-  if (!file || !readFromFile(db, file)) {
+  if (!file || !loadFromFile(db, file)) {
     loadSeed(seed);
     lastDay = today();
   }
@@ -139,7 +139,7 @@ export function createBackend({seed = 'school', url, file, quiet}: BackendOption
     // only uploads may send forms, and their routes aren't part of the service
     if (isService && request.body && typeof request.body !== 'string') fail(403);
     const token = header(request, 'x-lc-session');
-    const me = userOfSession(db, token);
+    const me = activeUserOfSession(db, token);
     const call: Call = {
       db,
       me,
@@ -177,15 +177,18 @@ export function createBackend({seed = 'school', url, file, quiet}: BackendOption
     close: writeNow,
     async request(request) {
       const {method, origin} = request;
-      const address = OWN_ORIGIN + request.path;
-      const {pathname, searchParams} = new URL(URL.canParse(address) ? address : OWN_ORIGIN);
+      const address = ORIGIN_PLACEHOLDER + request.path;
+      const {pathname, searchParams} = new URL(URL.canParse(address) ? address : ORIGIN_PLACEHOLDER);
       const sent = {
         method: method.toUpperCase(),
         path: pathname,
         query: Object.fromEntries(
           [...searchParams].map(([name, value]) => [name, name === 'where' ? parseText(value) : value]),
         ),
-        body: typeof request.body === 'string' ? parseText(request.body.replaceAll(origin, OWN_ORIGIN)) : request.body,
+        body:
+          typeof request.body === 'string'
+            ? parseText(request.body.replaceAll(origin, ORIGIN_PLACEHOLDER))
+            : request.body,
       };
       addNewDays();
       try {
@@ -206,7 +209,7 @@ const refusal = ({code, message}: CloudError) => ({code, error: message});
 const json = (status: number, data: unknown, origin: string): BackendResponse => ({
   status,
   type: 'application/json; charset=utf-8',
-  body: JSON.stringify(data).replaceAll(OWN_ORIGIN, origin),
+  body: JSON.stringify(data).replaceAll(ORIGIN_PLACEHOLDER, origin),
 });
 
 /** Parses JSON, converting pointers and dates with `plainValue`; returns other text unchanged. */

@@ -14,7 +14,7 @@ export interface Context {
 }
 
 /** What a response depends on: the data, and the user who reads it. */
-export type Reader = Pick<Context, 'db' | 'me'>;
+export type ReadContext = Pick<Context, 'db' | 'me'>;
 
 export function requireSelf({requireMe}: Context, userId: string): Row<'_User'> {
   const me = requireMe();

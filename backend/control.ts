@@ -1,7 +1,7 @@
-import type {ClassName, Database} from './database';
+import type {Database, TableName} from './database';
 import {fail} from './errors';
 import {hashPassword} from './people/passwords';
-import {chatOf, postMessage, textMessage} from './realtime/conversations';
+import {findOrCreateChat, postMessage, textMessage} from './realtime/conversations';
 import type {RealtimeServer, RealtimeState} from './realtime/realtimeServer';
 import type {Routes} from './rest/routes';
 
@@ -83,13 +83,13 @@ export function createControl(db: Database, realtime: RealtimeServer, begin: (se
     calls: (after = 0) =>
       calls.filter(({n}) => n > after).map(({sent, ...call}) => ({...call, params: sent && JSON.parse(sent)})),
 
-    objects: className => db.find(className as ClassName).map(({password, ...row}: Fields) => row),
+    objects: className => db.find(className as TableName).map(({password, ...row}: Fields) => row),
 
     setObjects(className, objects) {
       for (const {password, ...object} of objects) {
         const fields = password ? {...object, password: hashPassword(password)} : object;
-        if (db.get(className as ClassName, object.objectId)) db.update(className as ClassName, object.objectId, fields);
-        else db.create(className as ClassName, fields as never);
+        if (db.get(className as TableName, object.objectId)) db.update(className as TableName, object.objectId, fields);
+        else db.create(className as TableName, fields as never);
       }
     },
 
@@ -97,7 +97,7 @@ export function createControl(db: Database, realtime: RealtimeServer, begin: (se
       const [writer, reader] = [from, to].map(
         one => db.get('_User', one) ?? db.first('_User', {nickname: one}) ?? fail(101),
       );
-      const chat = chatOf(db, [writer.objectId, reader.objectId]);
+      const chat = findOrCreateChat(db, [writer.objectId, reader.objectId]);
       postMessage(db, chat, {from: writer.objectId, content: textMessage(writer, text)});
     },
 

@@ -8,7 +8,7 @@ import {newId} from './ids';
  */
 export interface Tables {}
 
-export type ClassName = keyof Tables & string;
+export type TableName = keyof Tables & string;
 
 export interface Stored {
   objectId: string;
@@ -17,25 +17,25 @@ export interface Stored {
 }
 
 /** Immutable: `update` returns a new row, and a row that was read before keeps its values. */
-export type Row<C extends ClassName> = Readonly<Tables[C] & Stored>;
+export type Row<C extends TableName> = Readonly<Tables[C] & Stored>;
 
-type Match<C extends ClassName> = Partial<Row<C>> | ((row: Row<C>) => boolean);
+type Match<C extends TableName> = Partial<Row<C>> | ((row: Row<C>) => boolean);
 
 export interface Database {
-  get<C extends ClassName>(className: C, id: string | undefined): Row<C> | undefined;
+  get<C extends TableName>(className: C, id: string | undefined): Row<C> | undefined;
   /** Like `get`; refuses the request when the object is missing. */
-  getOrThrow<C extends ClassName>(className: C, id: string | undefined, sentence?: string): Row<C>;
+  getOrThrow<C extends TableName>(className: C, id: string | undefined, sentence?: string): Row<C>;
   /** The objects with these ids, in the same order, without missing ones. */
-  getAll<C extends ClassName>(className: C, ids: readonly (string | undefined)[]): Row<C>[];
+  getAll<C extends TableName>(className: C, ids: readonly (string | undefined)[]): Row<C>[];
   /** Rows with these values, or for which the function returns true. Values are indexed: fast in large classes, too. */
-  find<C extends ClassName>(className: C, match?: Match<C>): Row<C>[];
-  first<C extends ClassName>(className: C, match: Match<C>): Row<C> | undefined;
-  count<C extends ClassName>(className: C, match?: Match<C>): number;
-  create<C extends ClassName>(className: C, fields: Tables[C] & Partial<Stored>): Row<C>;
+  find<C extends TableName>(className: C, match?: Match<C>): Row<C>[];
+  first<C extends TableName>(className: C, match: Match<C>): Row<C> | undefined;
+  count<C extends TableName>(className: C, match?: Match<C>): number;
+  create<C extends TableName>(className: C, fields: Tables[C] & Partial<Stored>): Row<C>;
   /** A field given as undefined is removed. */
-  update<C extends ClassName>(className: C, id: string, fields: Partial<Tables[C]>): Row<C>;
-  remove(className: ClassName, id: string): void;
-  removeAll<C extends ClassName>(className: C, match: Match<C>): void;
+  update<C extends TableName>(className: C, id: string, fields: Partial<Tables[C]>): Row<C>;
+  remove(className: TableName, id: string): void;
+  removeAll<C extends TableName>(className: C, match: Match<C>): void;
   dump(): Dump;
   load(data: Dump): void;
   onChange(listener: () => void): void;

@@ -3,7 +3,7 @@ import {mkdtempSync, readFileSync, rmSync, symlinkSync} from 'node:fs';
 import {tmpdir} from 'node:os';
 import {join} from 'node:path';
 import {createDatabase} from './database';
-import {persistToFile, readFromFile} from './files';
+import {autosaveToFile, loadFromFile} from './files';
 
 const folder = mkdtempSync(join(tmpdir(), 'wexa-'));
 afterAll(() => rmSync(folder, {recursive: true}));
@@ -13,10 +13,10 @@ test('data that didn’t fit on the disk is written once there is space, even if
   const logged = jest.spyOn(console, 'error').mockImplementation(() => undefined);
   const db = createDatabase();
   const file = join(folder, 'data.json');
-  const write = persistToFile(db, file);
+  const write = autosaveToFile(db, file);
   const storedPhones = () => {
     const found = createDatabase();
-    readFromFile(found, file);
+    loadFromFile(found, file);
     return found.find('PhoneProof').map(({phone}) => phone);
   };
   const fillDisk = () => symlinkSync('/dev/full', `${file}.new`);

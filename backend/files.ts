@@ -22,7 +22,7 @@ export function createFileStore(folder?: string): FileStore {
 }
 
 /** Writes the data shortly after each change. Returns a function that writes at once, for the end of the process. */
-export function persistToFile(db: Database, file: string): () => void {
+export function autosaveToFile(db: Database, file: string): () => void {
   let timer: NodeJS.Timeout | undefined;
 
   function write() {
@@ -51,7 +51,7 @@ export function persistToFile(db: Database, file: string): () => void {
 }
 
 /** Loads the data from the file; returns false if the file doesn't exist. */
-export function readFromFile(db: Database, file: string): boolean {
+export function loadFromFile(db: Database, file: string): boolean {
   if (!existsSync(file)) return false;
   try {
     db.load(JSON.parse(readFileSync(file, 'utf8')));

@@ -4,4 +4,4 @@ import {createHash, randomUUID} from 'node:crypto';
 export const newId = () => randomUUID().replaceAll('-', '').slice(0, 24);
 
 /** Returns the same id for the same name, so that tests can refer to the objects of the sample data. */
-export const idOf = (name: string) => createHash('sha256').update(name).digest('hex').slice(0, 24);
+export const idFromName = (name: string) => createHash('sha256').update(name).digest('hex').slice(0, 24);

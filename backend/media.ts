@@ -1,7 +1,7 @@
 import {createHash} from 'node:crypto';
 import {readFileSync} from 'node:fs';
 import {join} from 'node:path';
-import {OWN_ORIGIN} from './rest/addresses';
+import {ORIGIN_PLACEHOLDER} from './rest/addresses';
 import {NonJsonResponse, type Routes} from './rest/routes';
 
 const SAMPLES_PER_SECOND = 8000;
@@ -12,10 +12,10 @@ const LOWEST = 262;
 
 /** The URL of a generated tune for voice messages, always the same for a name. */
 export const tuneUrl = (name: string, seconds: number) =>
-  `${OWN_ORIGIN}/hums/${seconds}/${encodeURIComponent(name)}.wav`;
+  `${ORIGIN_PLACEHOLDER}/hums/${seconds}/${encodeURIComponent(name)}.wav`;
 
 /** A short film of falling snow; `duration` is in milliseconds. */
-export const SAMPLE_VIDEO = {address: `${OWN_ORIGIN}/films/snow.mp4`, duration: 4000};
+export const SAMPLE_VIDEO = {address: `${ORIGIN_PLACEHOLDER}/films/snow.mp4`, duration: 4000};
 
 export const mediaRoutes: Routes = {
   'GET /hums/:seconds/:name': ({params: {seconds, name}}) =>

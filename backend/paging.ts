@@ -20,16 +20,17 @@ export function pageOf<T>(rows: T[], {page = 0, limit, count, pageSize}: PagePar
  * For lists of groups and lists within a group: clients take a page with fewer than `MIN_PAGE_SIZE` rows as the last one,
  * so the page size is never smaller.
  */
-export const pageOfGroups = <T>(rows: T[], params: PageParams): T[] => pageOf(rows, params, MIN_PAGE_SIZE);
+export const pageWithMinSize = <T>(rows: T[], params: PageParams): T[] => pageOf(rows, params, MIN_PAGE_SIZE);
 
 /** Sorts by value, highest first; equal rows keep their order. */
-export const byHighest = <T>(rows: T[], valueOf: (row: T) => number | string): T[] =>
+export const sortHighestFirst = <T>(rows: T[], valueOf: (row: T) => number | string): T[] =>
   rows
     .map(row => ({row, value: valueOf(row)}))
     .sort((a, b) => (a.value < b.value ? 1 : a.value > b.value ? -1 : 0))
     .map(({row}) => row);
 
-export const newestFirst = <T extends {createdAt: string}>(rows: T[]) => byHighest(rows, ({createdAt}) => createdAt);
+export const sortNewestFirst = <T extends {createdAt: string}>(rows: T[]) =>
+  sortHighestFirst(rows, ({createdAt}) => createdAt);
 
 export const distinct = <T>(values: T[]): T[] => [...new Set(values)];
 

@@ -7,7 +7,7 @@ import {FONT} from './drawings/letters';
 import {buildingMotifFor, MOTIFS, type Motif, motifOf} from './drawings/motifs';
 import {drawPortrait} from './drawings/portraits';
 import {type Drawing, pickByNumber} from './drawings/shapes';
-import {OWN_ORIGIN} from './rest/addresses';
+import {ORIGIN_PLACEHOLDER} from './rest/addresses';
 import {NonJsonResponse, type Routes} from './rest/routes';
 import {requireIssue, titlePageOfIssue} from './writing/dailies';
 
@@ -15,7 +15,7 @@ type Kind = 'girl' | 'boy' | 'medal' | 'banner' | 'cover' | Motif;
 
 /** The URL of a generated picture, always the same for a name. */
 export const pictureUrl = (kind: Kind, name: string) =>
-  `${OWN_ORIGIN}/pictures/${kind}/${encodeURIComponent(name)}.png`;
+  `${ORIGIN_PLACEHOLDER}/pictures/${kind}/${encodeURIComponent(name)}.png`;
 
 /** Returns the URL of a cover whose subject is chosen by the words of the name, the tags and the text. */
 export const coverUrlFor = (name: string, text = '', tags: string[] = []) =>

@@ -5,9 +5,9 @@ import type {LinkSegment} from '@/packages/common/contract/shapes';
 import type {Backend, BackendOptions} from './backend';
 import type {PlannedAnswer} from './control';
 import type {Row} from './database';
-import {idOf} from './ids';
+import {idFromName} from './ids';
 import {inProcessTransport} from './inProcess';
-import {newestFirst} from './paging';
+import {sortNewestFirst} from './paging';
 import {openSession} from './people/sessions';
 import {conversationsOf, messagesIn} from './realtime/conversations';
 
@@ -18,7 +18,7 @@ interface Notice {
 }
 
 /** Creates a backend and connects the client library to it, in the same process. Nobody is signed in. */
-export async function testBackend(options?: BackendOptions): Promise<Backend> {
+export async function createTestBackend(options?: BackendOptions): Promise<Backend> {
   // imported here, because tests that only use `settle` or `until` don't need the backend
   const {createBackend} = await import('./backend');
   const backend = createBackend({quiet: true, ...options});
@@ -38,13 +38,13 @@ export function noticesOf({db}: Backend, user: string): {conversation: Row<'_Con
       notice: {conversation, content: JSON.parse(data)},
     })),
   );
-  return newestFirst(messages)
+  return sortNewestFirst(messages)
     .reverse()
     .map(({notice}) => notice);
 }
 
 export const signIn = async ({db}: Backend, nickname: string) =>
-  (await library()).User.become(openSession(db, idOf(nickname)));
+  (await library()).User.become(openSession(db, idFromName(nickname)));
 
 /**
  * Waits until all calls and renderings that have begun are finished, which takes only a few turns of the event loop.
@@ -59,7 +59,7 @@ export async function settle(time = 10) {
  * Calls `press` while the clock stands still: its presses count as a double tap, even on a slow machine. Then waits until
  * the next press counts as a new one.
  */
-export async function doubleTap(press: () => Promise<unknown>) {
+export async function asDoubleTap(press: () => Promise<unknown>) {
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   await press();
   clock.mockRestore();
@@ -85,7 +85,7 @@ export function delayResponse({control}: Backend, planned: PlannedAnswer) {
 }
 
 /** The error code of a call, or "no refusal". */
-export const refusal = (call: Promise<unknown>) =>
+export const refusalCode = (call: Promise<unknown>) =>
   call.then(
     () => 'no refusal',
     error => error.code,

@@ -1,4 +1,4 @@
-import {idOf} from './ids';
+import {idFromName} from './ids';
 
 const HOUR = 3600000;
 const DAY = 24 * HOUR;
@@ -53,14 +53,14 @@ function wakingTimeBetween(time: string, part: number, end: string | number = Da
 }
 
 /** About `hours` waking hours after `time`, or less if `time` is recent: the result is never later than now. */
-export function later(time: string, hours: number): string {
+export function hoursLater(time: string, hours: number): string {
   const left = Math.max(0, wakingTimeUntil(Date.now()) - wakingTimeUntil(time)) / HOUR;
   return wakingTimeBetween(time, hours && hours / (hours + left));
 }
 
 /** A time between `time` and now. The same name always gives the same part of the waking hours between them. */
 export const sometimeSince = (time: string, name: string) =>
-  wakingTimeBetween(time, Number.parseInt(idOf(name).slice(0, 8), 16) / 2 ** 32);
+  wakingTimeBetween(time, Number.parseInt(idFromName(name).slice(0, 8), 16) / 2 ** 32);
 
 /** `count` uneven times between `time` and now (or `end`), newest first. */
 export const momentsSince = (time: string, count: number, end?: string): string[] =>
@@ -69,8 +69,8 @@ export const momentsSince = (time: string, count: number, end?: string): string[
   );
 
 /**
- * The times of `count` successive replies, about `hours` waking hours apart or less, oldest first. Calling `later` for
+ * The times of `count` successive replies, about `hours` waking hours apart or less, oldest first. Calling `hoursLater` for
  * each reply would crowd them just before now.
  */
 export const replyTimes = (time: string, count: number, hours: number): string[] =>
-  momentsSince(time, count, later(time, count * hours)).reverse();
+  momentsSince(time, count, hoursLater(time, count * hours)).reverse();

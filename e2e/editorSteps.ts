@@ -1,12 +1,12 @@
 import type {CDPSession, Page} from 'playwright-core';
 import {separateName} from '@/packages/content/model/feed/textNames';
-import type {Stage} from './flow';
-import {focusOn, open} from './steps';
+import type {Testbed} from './flow';
+import {focusOn, openScene} from './steps';
 
 export const SAMPLE_TEXT = '秋天的风从操场那头吹过来带着桂花的香气我坐在台阶上写作业';
 
-export const newArticle = async (page: Page, props: object = {}) => {
-  await open(page, 'PUBLISH_ARTICLE', {category: 'originalFeed', tags: [], ...props});
+export const openNewArticle = async (page: Page, props: object = {}) => {
+  await openScene(page, 'PUBLISH_ARTICLE', {category: 'originalFeed', tags: [], ...props});
   await body(page).waitFor();
 };
 
@@ -36,14 +36,14 @@ export const cancelComposition = (keys: CDPSession) =>
   keys.send('Input.imeSetComposition', {text: '', selectionStart: 0, selectionEnd: 0});
 
 /** The HTML of each draft that is stored in the backend. */
-export const backendDrafts = ({backend}: Stage): string[] =>
+export const backendDrafts = ({backend}: Testbed): string[] =>
   backend
     .objects('Status')
     .filter(({type}) => type === 'postFeedDraft')
     .map(({draft}) => contentOf(backend.objects('Article').find(({objectId}) => objectId === draft)));
 
 /** Opens the application without the drafts of the sample data, so that `backendDrafts` returns only the flow's own. */
-export async function startWithoutDrafts({backend, start}: Stage) {
+export async function startWithoutDrafts({backend, start}: Testbed) {
   const drafts = backend.objects('Status').filter(({type}) => type === 'postFeedDraft');
   backend.setObjects(
     'Status',
@@ -58,7 +58,9 @@ export async function openDrafts(page: Page) {
   await page.getByText('草稿本').waitFor();
 }
 
-export const publishedFeed = ({backend}: Stage, name: string) =>
+export const publishedFeed = ({backend}: Testbed, name: string) =>
   backend.objects('Feed').find((feed: any) => feed.title === name && feed.article) as any;
-export const publishedHtml = (stage: Stage, name: string) =>
-  contentOf(stage.backend.objects('Article').find(({objectId}) => objectId === publishedFeed(stage, name)?.article));
+export const publishedHtml = (testbed: Testbed, name: string) =>
+  contentOf(
+    testbed.backend.objects('Article').find(({objectId}) => objectId === publishedFeed(testbed, name)?.article),
+  );

@@ -4,7 +4,7 @@ import type {BackendControl} from '@/backend/control';
 import {type RunningServer, startServer} from '@/backend/httpServer';
 
 /** What a flow works with: a browser page, and a backend of its own. */
-export interface Stage {
+export interface Testbed {
   page: Page;
   context: BrowserContext;
   backend: BackendControl;
@@ -24,7 +24,7 @@ export interface Flow {
   showsTimeline?: boolean;
   /** Shows the animated hints at new features. */
   showsHints?: boolean;
-  run(stage: Stage): Promise<void>;
+  run(testbed: Testbed): Promise<void>;
 }
 
 export const SMALL_PHONE = {width: 375, height: 667};
@@ -113,7 +113,7 @@ export async function resetStorageBeforeStart(page: Page, url: string, showsHint
   await resetStorage(page, showsHints);
 }
 
-export async function createStage(
+export async function createTestbed(
   browser: Browser,
   clientDir: string,
   clockScript: string,
@@ -138,7 +138,7 @@ export async function createStage(
     server.backend.control.answer({func: 'wexaFetchUserTimelineDatas', answer: nothing, times: 1000});
   }
 
-  const stage: Stage = {
+  const testbed: Testbed = {
     page,
     context,
     backend: server.backend.control,
@@ -152,11 +152,11 @@ export async function createStage(
       await page.screenshot({path: `${SCREENSHOT_FOLDER}/${name}-${shot}.png`.replaceAll(' ', '-')});
     },
   };
-  const closeStage = async () => {
+  const closeTestbed = async () => {
     await context.close();
     await server.close();
   };
-  return {stage, problems, closeStage};
+  return {testbed, problems, closeTestbed};
 }
 
 /** Whether `holds` becomes true within `patience` milliseconds. */

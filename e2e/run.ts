@@ -4,7 +4,7 @@ import {availableParallelism} from 'node:os';
 import {join} from 'node:path';
 import type {Browser, Page} from 'playwright-core';
 import {clockScript} from '../scripts/lib/testClock';
-import {createStage, type Flow} from './flow';
+import {createTestbed, type Flow} from './flow';
 
 const CLIENT = process.env.CLIENT_DIR ?? 'dist/app';
 // flows mostly wait, for animations and the splash screen, so more of them can run than there are processors
@@ -33,20 +33,20 @@ const readScreen = (page: Page) =>
 
 /** Returns whether the flow passed. */
 async function play(browser: Browser, flow: Flow): Promise<boolean> {
-  const {stage, problems, closeStage} = await createStage(browser, CLIENT, clockScript, flow);
+  const {testbed, problems, closeTestbed} = await createTestbed(browser, CLIENT, clockScript, flow);
   const begin = Date.now();
   try {
-    await flow.run(stage);
+    await flow.run(testbed);
     if (problems.length) throw new Error(`The page raised errors:\n${problems.join('\n')}`);
     console.log(`✓ ${flow.name} (${Date.now() - begin} ms)`);
     return true;
   } catch (error) {
-    await stage.shoot('failed').catch(() => undefined);
-    const screen = await readScreen(stage.page).catch(() => 'nothing');
+    await testbed.shoot('failed').catch(() => undefined);
+    const screen = await readScreen(testbed.page).catch(() => 'nothing');
     console.log(`✗ ${flow.name}\n${(error as Error).stack}\nOn the screen: ${screen}`);
     return false;
   } finally {
-    await closeStage();
+    await closeTestbed();
   }
 }
 

@@ -1,18 +1,18 @@
 import assert from 'node:assert/strict';
 import type {Locator, Page, Route} from 'playwright-core';
-import {becomesTrue, type Stage, until} from './flow';
+import {becomesTrue, type Testbed, until} from './flow';
 
 export const STUDENT = {phone: '13800000001', nickname: '林小满'};
 export const PASSWORD = 'wexa1234';
 
 /** Matches the client's requests to the backend's API, but not those for its own files. */
-export const REQUESTS = /\/1\.1\//;
+export const API_URL_PATTERN = /\/1\.1\//;
 
 /**
  * Opens a scene and waits until it has slid in: otherwise Playwright would scroll the page to press something that is
  * still half outside.
  */
-export async function open(page: Page, key: string, props: object = {}) {
+export async function openScene(page: Page, key: string, props: object = {}) {
   const below = await page.evaluateHandle(() => (globalThis as any).document.elementFromPoint(100, 200));
   await page.evaluate(([scene, given]) => (globalThis as any).router.open(scene, given), [key, props] as const);
   // if the scene is an overlay, the page below stays visible, and this wait ends after a second
@@ -20,8 +20,8 @@ export async function open(page: Page, key: string, props: object = {}) {
 }
 
 /** Opens a page that sends no requests. Returns the locator of its text. */
-export const openQuietPage = async (page: Page) => {
-  await open(page, 'ABOUT_US_TEXT', {title: '简介', index: 0});
+export const openPageWithoutRequests = async (page: Page) => {
+  await openScene(page, 'ABOUT_US_TEXT', {title: '简介', index: 0});
   return page.getByText(/^WEXA中学生写作社区/).last();
 };
 export const mineTab = (page: Page) => page.getByLabel('我的', {exact: true});
@@ -118,12 +118,12 @@ export async function openArticleMenu(page: Page) {
   }, 'the menu is open');
 }
 
-export async function openFind({page, start}: Stage) {
+export async function openDiscoveryTab({page, start}: Testbed) {
   await start();
   await tab(page, '发现').click();
 }
 
-export async function requestSmsCode({page, backend}: Stage, phone: string): Promise<string> {
+export async function requestSmsCode({page, backend}: Testbed, phone: string): Promise<string> {
   await page
     .getByPlaceholder(/^请输入手机号码?$/)
     .last()
@@ -139,7 +139,7 @@ export async function submitLogin(page: Page, password = PASSWORD, name = STUDEN
   await button(page, '登录').click();
 }
 
-export async function signIn({page}: Stage, {phone, nickname} = STUDENT) {
+export async function signIn({page}: Testbed, {phone, nickname} = STUDENT) {
   await mineTab(page).click();
   await signInButton(page).click();
   await submitLogin(page, PASSWORD, phone);
@@ -166,7 +166,7 @@ export const savedUserId = (page: Page) =>
       }),
   );
 
-export async function restart({page, start}: Stage, isSignedIn: boolean, query = '') {
+export async function restart({page, start}: Testbed, isSignedIn: boolean, query = '') {
   await until(async () => Boolean(await savedUserId(page)) === isSignedIn, 'the sign-in or sign-out is stored');
   await start(query);
 }
@@ -217,7 +217,7 @@ export const tapTwice = (page: Page, point: {x: number; y: number}) =>
   }, point);
 
 /** Presses `offer` and chooses a photo from the album. */
-export async function choosePhoto({page, url}: Pick<Stage, 'page' | 'url'>, offer: Locator, photo?: Buffer) {
+export async function choosePhoto({page, url}: Pick<Testbed, 'page' | 'url'>, offer: Locator, photo?: Buffer) {
   const usual = async () => Buffer.from(await (await fetch(`${url}/pictures/cover/spring.png`)).arrayBuffer());
   const buffer = photo ?? (await usual());
   await offer.click();
@@ -240,7 +240,7 @@ export async function holdRequests(page: Page, requests: RegExp): Promise<() => 
  * Presses a row until its menu opens, then chooses an entry. A press of fixed length could be too short on a busy
  * machine.
  */
-export async function holdAndChoose(row: Locator, entry: Locator) {
+export async function longPressAndChoose(row: Locator, entry: Locator) {
   const {mouse} = row.page();
   await row.hover();
   await mouse.down();

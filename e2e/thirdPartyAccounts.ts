@@ -1,6 +1,6 @@
 import type {Page} from 'playwright-core';
 
-export interface ThirdPartyAccount {
+export interface AuthorisationResult {
   /** How the authorisation ends. */
   event: 'OnComplete' | 'OnError' | 'OnCancel';
   DATA?: string;
@@ -11,7 +11,7 @@ export interface ThirdPartyAccount {
  * Adds an imitation of the native module for sharing, which only phone builds have. Users can then sign in with the
  * given account of another application.
  */
-export async function installShareModule(page: Page, thirdPartyAccount: ThirdPartyAccount) {
+export async function mockShareModule(page: Page, thirdPartyAccount: AuthorisationResult) {
   // esbuild wraps named functions in this helper, which doesn't exist in the page
   await page.addInitScript('globalThis.__name = named => named');
   await page.addInitScript(given => {

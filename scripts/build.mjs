@@ -3,7 +3,7 @@ import {createHash} from 'node:crypto';
 import {existsSync, readdirSync, readFileSync, rmSync, writeFileSync} from 'node:fs';
 import {dirname, join, resolve} from 'node:path';
 import {ensurePackages} from './lib/install.mjs';
-import {offline, onInterrupt, root, runToEnd} from './lib/processes.mjs';
+import {offlineEnv, onInterrupt, root, runToEnd} from './lib/processes.mjs';
 import {splitShared} from './lib/sharedCode.js';
 
 const [platform = 'all', folder = 'dist/app'] = process.argv.slice(2);
@@ -67,7 +67,7 @@ function splitSharedFile(built, shared) {
 await ensurePackages();
 onInterrupt();
 const {code, output} = await runToEnd('npx', ['expo', 'export', '--platform', platform, '--output-dir', folder], {
-  env: {...process.env, ...offline, CI: '1', NODE_ENV: 'production'},
+  env: {...process.env, ...offlineEnv, CI: '1', NODE_ENV: 'production'},
 });
 if (code) {
   console.error(output);

@@ -5,7 +5,7 @@
 import {networkInterfaces} from 'node:os';
 import {join} from 'node:path';
 import {ensurePackages} from './lib/install.mjs';
-import {endAll, isFree, offline, onInterrupt, root, start} from './lib/processes.mjs';
+import {endAll, isPortFree, offlineEnv, onInterrupt, root, start} from './lib/processes.mjs';
 
 const forPhone = process.argv.includes('--phone');
 const port = Number(process.env.PORT || 8081);
@@ -15,7 +15,7 @@ await ensurePackages();
 
 async function freeFrom(wanted, other) {
   let found = wanted;
-  while (found === other || !(await isFree(found))) found++;
+  while (found === other || !(await isPortFree(found))) found++;
   return found;
 }
 
@@ -66,7 +66,7 @@ const client = start(
   {
     env: {
       ...process.env,
-      ...offline,
+      ...offlineEnv,
       BROWSER: process.env.BROWSER ?? 'none',
       EXPO_PUBLIC_SERVER_URL: serverURL,
       EXPO_PUBLIC_GALLERY: '1',

@@ -4,7 +4,7 @@ import {Colors} from '@/app/constants/Theme';
 import {noMouseDrag} from '@/app/platform/noMouseDrag';
 import {isBrowser} from '@/app/platform/os';
 import {PressGuard} from '@/app/router/PressGuard';
-import {CLIPPED, PAGE_WIDTH} from './pageMetrics';
+import {CLIP_OVERFLOW, PAGE_WIDTH} from './pageMetrics';
 
 const column = createRef<View>();
 
@@ -23,5 +23,11 @@ export const AppFrame = ({children}: {children: ReactNode}) => (
 const styles = StyleSheet.create({
   // scrolls when the browser window becomes narrower than the column
   window: {flex: 1, overflow: isBrowser ? ('auto' as 'scroll') : undefined, backgroundColor: Colors.greyEE},
-  column: {flex: 1, marginHorizontal: 'auto', width: PAGE_WIDTH, overflow: CLIPPED, backgroundColor: Colors.white},
+  column: {
+    flex: 1,
+    marginHorizontal: 'auto',
+    width: PAGE_WIDTH,
+    overflow: CLIP_OVERFLOW,
+    backgroundColor: Colors.white,
+  },
 });

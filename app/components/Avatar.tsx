@@ -5,7 +5,7 @@ import {getRandomDefaultAvatar} from '@/app/constants/userTypes';
 import {AnonymousAvatar, DefaultAvatar} from '@/app/img';
 import {open} from '@/app/router';
 import {CacheImage} from './CacheImage';
-import {pictureUrl} from './pictures/pictureUrl';
+import {thumbnailUrl} from './pictures/thumbnailUrl';
 import {type AnalyticsPayload, TouchButton} from './TouchButton';
 
 export interface AvatarProps {
@@ -42,7 +42,7 @@ export function Avatar(props: AvatarProps) {
   const press = onPress ? () => onPress() : () => open('PERSONAL_PROFILE', {userId, isSelf, from: from || ''});
   const picture = (
     <CacheImage
-      uri={props.uri && !anonymousFlag ? pictureUrl(props.uri) : undefined}
+      uri={props.uri && !anonymousFlag ? thumbnailUrl(props.uri) : undefined}
       defaultSource={defaultPicture(props)}
       style={[{width, height, borderRadius: radius}, styles.picture, containerStyle as ImageStyle]}
     />

@@ -2,7 +2,7 @@ import type {ImageStyle} from 'expo-image';
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {DefaultAvatar} from '@/app/img';
 import {CacheImage} from './CacheImage';
-import {pictureUrl} from './pictures/pictureUrl';
+import {thumbnailUrl} from './pictures/thumbnailUrl';
 
 interface ChatAvatarProps {
   /** Shown until `uri` has loaded. */
@@ -15,7 +15,7 @@ interface ChatAvatarProps {
 export const ChatAvatar = ({localUri, uri, containerStyle, borderStyle}: ChatAvatarProps) => (
   <View style={[containerStyle, borderStyle, styles.box]}>
     <CacheImage
-      uri={uri && pictureUrl(uri)}
+      uri={uri && thumbnailUrl(uri)}
       defaultSource={localUri ? {uri: localUri} : DefaultAvatar}
       style={[containerStyle as ImageStyle, styles.picture]}
     />

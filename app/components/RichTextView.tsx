@@ -6,7 +6,7 @@ import {unescapeBackslashes} from '@/app/services/HtmlTextUtils';
 import {redirect} from '@/app/services/LinkRouter';
 import {richTextPage} from '@/app/webpages/richText';
 import {PAGE_WIDTH} from './pageMetrics';
-import {picturesToView, withOuterBlanks} from './richText';
+import {keepOuterSpaces, picturesToView} from './richText';
 
 interface RichTextViewProps {
   /** HTML from `formatHtml`. */
@@ -32,7 +32,7 @@ export function RichTextView(props: RichTextViewProps) {
   const {content = '', title, type, feedId = '', articleId = '', activityType, statFrom, webViewHeight = 200} = props;
   const page = useRef<WebViewHandle>(null);
   const [height, setHeight] = useState(webViewHeight);
-  const html = unescapeBackslashes(withOuterBlanks(content));
+  const html = unescapeBackslashes(keepOuterSpaces(content));
   const heading = type === 'bannerDetail' ? title : undefined;
 
   const show = () => page.current?.call('appendContent', ...(heading ? [heading, html] : [html]));

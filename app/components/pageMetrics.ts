@@ -27,7 +27,7 @@ export const PAGE_PADDING_BOTTOM = screen.insets.bottom;
  * The `overflow` of a box whose content slides in from outside. With "hidden", a browser scrolls the box when a button
  * that is still outside gets the focus, and the content stays displaced.
  */
-export const CLIPPED = isBrowser ? ('clip' as 'hidden') : 'hidden';
+export const CLIP_OVERFLOW = isBrowser ? ('clip' as 'hidden') : 'hidden';
 
 /**
  * The top margin of a scroll view that fills the screen. The negative margin on iOS moves the first 20 points of the

@@ -11,7 +11,7 @@ const enlarged = (address: string) => ({url: `${address}?imageView2/0/w/500/form
 const BLANK = '&nbsp;';
 
 /** Replaces the white space at either end of a text with `&nbsp;`: web pages don't show normal spaces there. */
-export function withOuterBlanks(text: string): string {
+export function keepOuterSpaces(text: string): string {
   const inner = text.trim();
   if (!inner) return text && BLANK;
   return `${text.startsWith(inner) ? '' : BLANK}${inner}${text.endsWith(inner) ? '' : BLANK}`;

@@ -28,7 +28,7 @@ export function useSubmitOnce<A extends unknown[]>(work: (...given: A) => unknow
  * Closes a page after `time` milliseconds, so that the user can read a last message. Resolves with false if the page
  * wasn't showing any more.
  */
-export async function closeAfter(time: number, sceneId: string): Promise<boolean> {
+export async function closeSceneAfterDelay(time: number, sceneId: string): Promise<boolean> {
   await new Promise(resolve => setTimeout(resolve, time));
   return popIfShowing(sceneId);
 }

@@ -17,4 +17,4 @@ const OTHER_STAGE = classStages[2];
 export const stageOf = (grade?: string): ClassStage => classStages.find(stage => stage.grade === grade) ?? OTHER_STAGE;
 
 /** The name of a class, from its number or its free name. */
-export const classNameOf = ({prefix = ''}: ClassStage, classNo: string) => prefix + classNo;
+export const nameOfClass = ({prefix = ''}: ClassStage, classNo: string) => prefix + classNo;

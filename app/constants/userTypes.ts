@@ -32,13 +32,13 @@ export const UserTypes: Record<Identity | Part, {bgColor: string; typeName: stri
 
 export const DEFAULT_NICK_NAME = '不写名字你要上天吗';
 
-export interface SchoolDetail {
+export interface UserSchool {
   school?: string;
   grade?: string;
   classNo?: string;
 }
 
-type Detail = SchoolDetail | null;
+type Detail = UserSchool | null;
 
 export const getSchool = (detail?: Detail) => detail?.school || '';
 export const getGrade = (detail?: Detail) => detail?.grade || '';

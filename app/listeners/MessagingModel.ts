@@ -4,9 +4,9 @@ import {keyValueStore} from '@/app/platform/keyValueStore';
 import {onReconnected} from '@/app/platform/network';
 import {isBrowser} from '@/app/platform/os';
 import {type AppStore, getPersistence} from '@/app/services/currentStore';
-import {accountOf} from '@/packages/common/slices';
+import {accountIdOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
-import {withMessaging} from '@/packages/messaging/withMessaging';
+import {runWithMessaging} from '@/packages/messaging/runWithMessaging';
 
 /** Pauses the realtime connection in the background, and renews it when the user or the network returns. */
 export class MessagingModel {
@@ -14,8 +14,8 @@ export class MessagingModel {
 
   constructor(store: AppStore) {
     const {dispatch} = store;
-    const pause = () => withMessaging(({pauseMessenger}) => pauseMessenger());
-    const resume = () => withMessaging(({resumeMessenger}) => dispatch(resumeMessenger()));
+    const pause = () => runWithMessaging(({pauseMessenger}) => pauseMessenger());
+    const resume = () => runWithMessaging(({resumeMessenger}) => dispatch(resumeMessenger()));
     const appState = AppState.addEventListener('change', state => {
       // in browsers, a hidden page keeps its connection, and the realtime library notices network changes itself
       if (state === 'background' && !isBrowser) pause();
@@ -37,10 +37,10 @@ export class MessagingModel {
 
 /** Deletes the user's media files at the sign-out, except those that weren't sent yet. */
 function watchAccount({getState, subscribe}: AppStore): () => void {
-  let user = accountOf(getState());
+  let user = accountIdOf(getState());
   let hasSignedOut = false;
   return subscribe(() => {
-    const now = accountOf(getState());
+    const now = accountIdOf(getState());
     if (now === user) return;
     // after a sign-out, delete files again at the next sign-in: more may have been stored since the first deletion
     hasSignedOut ||= user !== undefined;

@@ -8,9 +8,9 @@ import {saveText, storeText} from '@/app/services/textWorker';
 import {createAppStore} from '@/app/store/createAppStore';
 import {AppPersistSetup} from '@/app/store/persistSetup';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {delayResponse, settle, testBackend, until} from '@/backend/testBackend.fixture';
+import {createTestBackend, delayResponse, settle, until} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {deleteDraft} from '@/packages/content/actions';
 import {allContents} from '@/packages/content/actions/startContent.fixture';
@@ -21,14 +21,14 @@ import {UserInfo} from '@/packages/user/records/UserInfo';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
 import {SignOutSync} from './SignOutSync';
 
-jest.mock('@/packages/messaging/withMessaging', () => ({withMessaging: async () => true}));
+jest.mock('@/packages/messaging/runWithMessaging', () => ({runWithMessaging: async () => true}));
 jest.mock('@/app/components/overlays/withLoadingOverlay', () => ({withLoadingOverlay: (work: unknown) => work}));
 jest.mock('@/app/router', () => ({open: jest.fn(), currentScene: jest.fn()}));
 
 const {texts} = storage as unknown as {texts: Map<string, string>};
 const {secrets} = SecureStore as unknown as {secrets: Map<string, string>};
-const ME = idOf('林小满');
-const NEXT = idOf('沈砚秋');
+const ME = idFromName('林小满');
+const NEXT = idFromName('沈砚秋');
 
 let backend: Backend;
 const models: SignOutSync[] = [];
@@ -65,7 +65,7 @@ beforeEach(async () => {
   texts.clear();
   secrets.clear();
   jest.mocked(open).mockClear();
-  backend = await testBackend();
+  backend = await createTestBackend();
 });
 afterEach(() => {
   for (const model of models.splice(0)) model.removeModel();

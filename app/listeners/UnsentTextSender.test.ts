@@ -5,7 +5,7 @@ import {AppState} from 'react-native';
 import {windows} from '@/app/platform/windows';
 import {getPersistence, setPersistence, setStore} from '@/app/services/currentStore';
 import {publishText, saveText, saveTexts, storeText} from '@/app/services/textWorker';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {settle, until} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {failNextCall} from '@/packages/content/actions/networkTrouble.fixture';
@@ -59,7 +59,7 @@ test('changes that a page stores only after the sign-out are saved at the next s
   await store.dispatch(saveText('one'));
   const {draftId: feedId, articleId, isLocalFeed, savedAt} = findDraft(store.getState().feed.draftById, 'one')!;
   store.dispatch(action('LOGIN_OUT', {}));
-  const known = {feedId, articleId, isLocalFeed, baseVersion: {savedAt}, writer: idOf('林小满')};
+  const known = {feedId, articleId, isLocalFeed, baseVersion: {savedAt}, writer: idFromName('林小满')};
   store.dispatch(storeText({...text, ...known, content: '一二'}));
   await store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
   await store.dispatch(saveTexts());

@@ -44,8 +44,8 @@ export class UnsentTextSender {
     const {draftById} = this.store.getState().feed;
     const isAwaited = draftById.some(draft => 'awaits' in draft && draft.awaits !== undefined);
     if (!this.writer || !isAwaited) return;
-    const {restorePendingPictures} = await import('@/app/services/pendingPictures');
-    await this.store.dispatch(restorePendingPictures());
+    const {recoverAwaitedPictures} = await import('@/app/services/awaitedPictures');
+    await this.store.dispatch(recoverAwaitedPictures());
   };
 
   /** A phone may keep the app open for weeks, so texts are also adopted and saved when the user returns to it. */

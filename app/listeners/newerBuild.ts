@@ -25,7 +25,7 @@ let isLooking = false;
  * Called when code couldn't be loaded. After a deployment, code that the page hasn't loaded yet is gone from the
  * server, so only a reload helps.
  */
-export async function lookForNewerBuild() {
+export async function reloadIfNewerBuild() {
   if (isLooking) return;
   isLooking = true;
   const scene = currentScene()?.id;

@@ -27,7 +27,7 @@ export function useBlockPresses(isUp: boolean) {
 }
 
 /** Props for buttons that leave the focus in the text field. In a browser, a press would otherwise take it away. */
-export const preventBlur = {onMouseDown: (event: {preventDefault(): void}) => event.preventDefault()} as object;
+export const preventBlurProps = {onMouseDown: (event: {preventDefault(): void}) => event.preventDefault()} as object;
 
 /**
  * Wraps scenes and overlays, and ignores presses for a moment after each `blockPresses`. A timer ends this, not the end
@@ -53,7 +53,7 @@ export function PressGuard({children}: {children: ReactNode}) {
     >
       {children}
       {latest !== settled && (
-        <View {...preventBlur} collapsable={false} testID="cover" style={StyleSheet.absoluteFill} />
+        <View {...preventBlurProps} collapsable={false} testID="cover" style={StyleSheet.absoluteFill} />
       )}
     </View>
   );

@@ -1,6 +1,6 @@
 import {createContext, useContext, useEffect, useMemo, useState, useSyncExternalStore} from 'react';
 import {useLazyModule} from '@/packages/common/useLazyModule';
-import {FailedLoads} from '@/packages/common/useReload';
+import {FailedLoadsContext} from '@/packages/common/useReload';
 import {currentScene, navigation, routesOfStack, sceneIdOf} from './navigation';
 import {forgetSceneProps, mergeSceneProps, useSceneProps} from './propsStore';
 import {SceneErrorBoundary} from './SceneErrorBoundary';
@@ -57,9 +57,9 @@ export function SceneHost({route}: {route: {key: string; name: string; params?: 
     <SceneContext value={scene}>
       {View && (
         <SceneErrorBoundary LoadFailed={LoadFailed}>
-          <FailedLoads value={failures}>
+          <FailedLoadsContext value={failures}>
             <View {...props} />
-          </FailedLoads>
+          </FailedLoadsContext>
         </SceneErrorBoundary>
       )}
       {retry && <LoadFailed reload={retry} />}

@@ -7,10 +7,10 @@ import {fetchConfig} from '@/app/services/config';
 import {createAppStore} from '@/app/store/createAppStore';
 import {AppPersistSetup} from '@/app/store/persistSetup';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {fetchFeedContent} from '@/packages/content/actions/feedReading';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {fetchUserAchvDatas} from '@/packages/user/actions/social';
@@ -65,7 +65,7 @@ const pages: [name: string, Scene: ComponentType<any>, props: object, shown: str
   ['own page', MineCenter, {}, '我的钱包'],
 ];
 
-const params = {...article, userId: idOf('林小满'), articleRequired: true};
+const params = {...article, userId: idFromName('林小满'), articleRequired: true};
 const functionNames = [
   ...['wexaFetchHomePageConfig', 'wexaFetchFindHomeRecommendData', 'wexaFetchFeedContent', 'wexaFetchFeedReviews'],
   ...['wexaFetchFeedContentSimple', 'wexaFetchFeedContributeGroups', 'wexaFetchUserAchvDatas'],
@@ -74,7 +74,7 @@ const functionNames = [
 
 beforeEach(async () => {
   texts.clear();
-  backend = await testBackend();
+  backend = await createTestBackend();
   jest.spyOn(console, 'warn').mockImplementation();
 });
 afterEach(() => jest.restoreAllMocks());

@@ -3,7 +3,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {groupId} from '@/backend/seeds/groups';
 import {PASSWORD} from '@/backend/seeds/people';
-import {delayResponse, settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, delayResponse, settle} from '@/backend/testBackend.fixture';
 import {getGroupById} from '@/packages/content/model/group/selectors';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {activeUserId} from '@/packages/user/selectors/session';
@@ -21,7 +21,7 @@ let backend: Backend;
 
 beforeEach(async () => {
   (storage as unknown as {texts: Map<string, string>}).texts.clear();
-  backend = await testBackend();
+  backend = await createTestBackend();
 });
 
 const start = () => {

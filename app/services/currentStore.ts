@@ -1,5 +1,5 @@
 import type {Dispatch} from '@/packages/common/actions';
-import {accountOf, isSameUser, type StateAtStart} from '@/packages/common/slices';
+import {accountIdOf, isSameUser, type StateAtStart} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 
 export interface AppStore {
@@ -37,7 +37,7 @@ export const getStore = () => store;
 const getState = () => store?.getState() ?? ({} as RootState);
 
 /** The user who is signed in or has just registered. */
-export const currentAccount = () => accountOf(getState());
+export const currentAccount = () => accountIdOf(getState());
 
 /**
  * Remembers the state at the start of an operation, for code outside of actions. `isSameUser` later tells whether the

@@ -1,12 +1,12 @@
 /** @jest-environment node */
 
 import {editorProps, hasNewerVersion} from '@/app/cells/article/openDraft';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {inProcessTransport} from '@/backend/inProcess';
 import {openSession} from '@/backend/people/sessions';
 import {dropDraft} from '@/backend/writing/texts';
 import {action} from '@/packages/common/actions';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {generateUUID} from '@/packages/common/ids';
 import {outcome} from '@/packages/common/outcome';
 import {fetchNewestText} from '@/packages/content/actions/backendVersions';
@@ -24,7 +24,7 @@ import {uploadFile} from './upload';
 jest.mock('./upload', () => ({uploadFile: jest.fn(() => Promise.reject(new Error('down')))}));
 jest.mock('@/app/platform/network', () => ({onReconnected: () => () => undefined}));
 
-const ME = idOf('林小满');
+const ME = idFromName('林小满');
 const REQUEST = {tags: [], ctrbTags: [], privacy: false, subCategory: undefined, isGlobal: false};
 
 async function begin() {
@@ -513,7 +513,7 @@ test('a deleted draft stays deleted, even if its first save got no response', as
   await save(text);
   const [{draftId: parentId = '', statusId, articleId}] = rows();
   const deleted = {parentId, parentType: 'feed', statusId, articleId} as const;
-  expect(await outcome(bind(deleteDraft, store.dispatch), deleted)).toMatchObject({ok: true});
+  expect(await outcome(bindActionCreator(deleteDraft, store.dispatch), deleted)).toMatchObject({ok: true});
   await store.dispatch(fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
   expect([backendTexts().drafts, rows()]).toEqual([[], []]);
 });

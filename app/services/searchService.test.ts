@@ -1,7 +1,7 @@
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
-import {testBackend} from '@/backend/testBackend.fixture';
+import {idFromName} from '@/backend/ids';
+import {createTestBackend} from '@/backend/testBackend.fixture';
 import {userInfoById} from '@/packages/user/selectors/session';
 import {setStore} from './currentStore';
 import {searchService, searchTypes} from './searchService';
@@ -14,7 +14,7 @@ const find = (searchType: number, searchKey: string, more = {}) =>
   searchService({searchKey, pageIndex: 0, pageSize: 50, searchType, ...more});
 
 beforeEach(async () => {
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
   setStore(store as any);
 });
@@ -30,13 +30,13 @@ test.each([
 
 test('the author of an article is in the store before the article’s row is rendered', async () => {
   const [{title, creatorId}] = (await find(searchArticles, '外婆的秤')) as any[];
-  expect([title, creatorId]).toEqual(['外婆的秤', idOf('林小满')]);
+  expect([title, creatorId]).toEqual(['外婆的秤', idFromName('林小满')]);
   expect(userInfoById(store.getState(), creatorId).nickname).toBe('林小满');
 });
 
 test('a "basic" search for users returns an object, and a response without schools becomes an empty array', async () => {
   const basic = {pageIndex: 1, fetchType: 'basic'};
-  expect(await find(searchUsers, '林小', basic)).toMatchObject({userList: [{id: idOf('林小满')}]});
+  expect(await find(searchUsers, '林小', basic)).toMatchObject({userList: [{id: idFromName('林小满')}]});
   backend.control.answer({func: 'wexaSearchGroups', answer: {}});
   expect(await find(searchCampus, '没有')).toEqual([]);
 });

@@ -1,6 +1,6 @@
 import {osName} from '@/app/platform/os';
 import {action, type Thunk} from '@/packages/common/actions';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {isRefused} from '@/packages/common/contract/refusals';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import type {RootState} from '@/packages/common/state';
@@ -10,7 +10,7 @@ import {postFeedDraft, updateFeedDraft} from '@/packages/content/actions/feedDra
 import {findDraft, localVersionOf} from '@/packages/content/model/feed/drafts';
 import type {LocalVersion} from '@/packages/content/model/feed/nextStep';
 import {feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
-import type {Draft, Sent} from '@/packages/content/model/records/feed/Draft';
+import type {Draft, SentText} from '@/packages/content/model/records/feed/Draft';
 import {getPersistence} from './currentStore';
 import {editorPageOf} from './editorPages';
 import {hasPendingUploads, loadStoredPictures} from './pickedPictures';
@@ -43,7 +43,7 @@ export type FetchedVersion = Awaited<ReturnType<ReturnType<typeof fetchBackendVe
 
 /** Fetches the backend's version of a text. Returns undefined if there was no response. */
 export const tryFetchBackendVersion =
-  (textId: string, wanted: Sent['as']): Thunk<Promise<FetchedVersion | undefined>> =>
+  (textId: string, wanted: SentText['as']): Thunk<Promise<FetchedVersion | undefined>> =>
   async (dispatch, getState) => {
     const ask = () => dispatch(fetchBackendVersion({textId, wanted})).catch(() => undefined);
     const askedAt = Date.now();
@@ -66,8 +66,8 @@ export const tryFetchBackendVersion =
  * Records in the draft, and on the device, which text is about to be sent. If the response is lost, the app can find
  * out later whether the text has arrived.
  */
-export const recordRequest =
-  (textId: string, as: Sent['as']): Thunk<Promise<void>> =>
+export const storeRequestInDraft =
+  (textId: string, as: SentText['as']): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     for (let before: string | undefined; ; ) {
       const {draftId = '', userId = ''} = draftOfText(getState(), textId) ?? {};
@@ -86,7 +86,7 @@ export const recordRequest =
  * Records the result of a request. `sent` stays in the draft only if there was no response, because the text may have
  * arrived or not. `called` is the draft as it was sent.
  */
-export const recordResult =
+export const storeResultInDraft =
   (textId: string, called: Draft, result: Outcome): Thunk<void> =>
   (dispatch, getState) => {
     const {ok} = result;
@@ -105,13 +105,13 @@ export const sendDraft =
   async (dispatch, getState) => {
     const before = draftOfText(getState(), textId);
     if (before) await loadStoredPictures(requestParamsOf(getState(), before));
-    await dispatch(recordRequest(textId, 'draft'));
+    await dispatch(storeRequestInDraft(textId, 'draft'));
     const draft = draftOfText(getState(), textId);
     if (!draft) return false;
     const params = requestParamsOf(getState(), draft);
     const save = draft.isLocalFeed ? postFeedDraft : updateFeedDraft;
-    const result = await outcome(bind(save, dispatch), {...params, isPartial: hasPendingUploads(params)});
-    dispatch(recordResult(textId, draft, result));
+    const result = await outcome(bindActionCreator(save, dispatch), {...params, isPartial: hasPendingUploads(params)});
+    dispatch(storeResultInDraft(textId, draft, result));
     return result.ok;
   };
 

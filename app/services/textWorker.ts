@@ -1,13 +1,13 @@
 import {windows} from '@/app/platform/windows';
 import {action, type Thunk} from '@/packages/common/actions';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import {refreshConflict} from '@/packages/content/actions/backendVersions';
 import {type DraftParams, storeFeedDraft} from '@/packages/content/actions/feedDrafts';
 import {postFeed, updateFeed} from '@/packages/content/actions/feedPublishing';
 import {draftsIn} from '@/packages/content/model/feed/drafts';
 import {nextStep} from '@/packages/content/model/feed/nextStep';
-import type {Sent} from '@/packages/content/model/records/feed/Draft';
+import type {SentText} from '@/packages/content/model/records/feed/Draft';
 import {editorPageOf} from './editorPages';
 import {hasPendingUploads, uploadPictures, withUploadedUrlsIn} from './pickedPictures';
 import {
@@ -15,10 +15,10 @@ import {
   type FetchedVersion,
   isBackendVersionKnown,
   localVersion,
-  recordRequest,
-  recordResult,
   requestParamsOf,
   sendDraft,
+  storeRequestInDraft,
+  storeResultInDraft,
   tryFetchBackendVersion,
 } from './textCalls';
 
@@ -125,7 +125,7 @@ const saveAll =
  * saved first.
  */
 const fetchAfterSavingDuplicate =
-  (textId: string, wanted: Sent['as']): Thunk<Promise<FetchedVersion | undefined>> =>
+  (textId: string, wanted: SentText['as']): Thunk<Promise<FetchedVersion | undefined>> =>
   async dispatch => {
     const there = await dispatch(tryFetchBackendVersion(textId, wanted));
     if (!there?.unsavedDuplicate) return there;
@@ -208,15 +208,15 @@ const publish =
     const lists = [...knownTags, ...(request.knownTags ?? []), request.ctrbTags];
     const known = {knownTags: [...new Map(lists.map(tags => [JSON.stringify(tags), tags])).values()]};
     dispatch(action('UPDATE_DRAFT', {draftId: draftOfText(getState(), textId)?.draftId ?? '', userId, fields: known}));
-    await dispatch(recordRequest(textId, 'article'));
+    await dispatch(storeRequestInDraft(textId, 'article'));
     const draft = draftOfText(getState(), textId);
     if (!draft) return {ok: false, error: {}};
     const {isLocalFeed, ...params} = requestParamsOf(getState(), draft);
     const call = draft.parentOperType === 'update' ? updateFeed : postFeed;
     const newest = there.article?.feed;
     const asked = {...params, ...request, ...known, newest, isLocalFeed, isDraft: true, postType: 'fromDraft' as const};
-    const result = await outcome(bind(call, dispatch), asked);
-    dispatch(recordResult(textId, draft, result));
+    const result = await outcome(bindActionCreator(call, dispatch), asked);
+    dispatch(storeResultInDraft(textId, draft, result));
     return result;
   };
 

@@ -1,6 +1,6 @@
 import type {Backend} from '@/backend/backend';
 import {inProcessTransport} from '@/backend/inProcess';
-import {testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend} from '@/backend/testBackend.fixture';
 import {initLibrary} from '@/packages/common/cloud/library';
 import {batchedUploadFiles, getMimeTypeByUri, getUploadFilePayload, uploadFile} from './upload';
 
@@ -13,7 +13,7 @@ let steps: number[];
  * takes the place of the file's content.
  */
 beforeEach(async () => {
-  backend = await testBackend();
+  backend = await createTestBackend();
   sent = [];
   steps = [100];
   const transport = inProcessTransport(backend);

@@ -33,7 +33,7 @@ export const readDraftKeys = async (isWanted: (slot: number) => boolean) =>
   (await keyValueStore.keys()).filter(key => key.startsWith(PREFIX) && isWanted(slotOf(key)));
 
 /** Actions that put the texts back into the store, one for each author. */
-export function restoreDrafts(texts: StoredDraft[]): PlainAction[] {
+export function actionsToRestoreDrafts(texts: StoredDraft[]): PlainAction[] {
   const writers = new Set(texts.map(({draft}) => draft.userId));
   return [...writers].map(userId =>
     action('RESTORE_DRAFTS', {userId: userId ?? '', texts: texts.filter(({draft}) => draft.userId === userId)}),

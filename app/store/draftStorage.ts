@@ -7,7 +7,7 @@ import type {AppStore} from '@/app/services/currentStore';
 import type {PlainAction} from '@/packages/common/actions';
 import {type StoredDraft, storedDrafts} from '@/packages/content/model/feed/storedDrafts';
 import type {Draft} from '@/packages/content/model/records/feed/Draft';
-import {draftKey, isUnchangedDraft, readDraft, readDraftKeys, restoreDrafts} from './draftKeys';
+import {actionsToRestoreDrafts, draftKey, isUnchangedDraft, readDraft, readDraftKeys} from './draftKeys';
 import {adoptDrafts, releaseDrafts} from './releasedDrafts';
 
 const PICTURES = `${PERSIST_KEY_PREFIX}picked:`;
@@ -127,7 +127,7 @@ export async function openDraftStorage(store: AppStore) {
           }
         }),
       );
-      return restoreDrafts(texts.filter(text => text !== undefined));
+      return actionsToRestoreDrafts(texts.filter(text => text !== undefined));
     },
     /** From now on every change of a draft is written at once. */
     startSaving() {

@@ -2,22 +2,22 @@
 import {markUserActive} from '@/app/platform/userActivity';
 import {getStore, setStore} from '@/app/services/currentStore';
 import type {Backend} from '@/backend/backend';
-import {testBackend} from '@/backend/testBackend.fixture';
-import {withMessaging} from '@/packages/messaging/withMessaging';
+import {createTestBackend} from '@/backend/testBackend.fixture';
+import {runWithMessaging} from '@/packages/messaging/runWithMessaging';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {activeUserInfo} from '@/packages/user/selectors/session';
 import {createAppStore} from './createAppStore';
 import {restoreFromPersistence} from './persistSetup';
 
-jest.mock('@/packages/messaging/withMessaging', () => ({withMessaging: jest.fn(async () => true)}));
+jest.mock('@/packages/messaging/runWithMessaging', () => ({runWithMessaging: jest.fn(async () => true)}));
 
 const pass = (time: number) => jest.advanceTimersByTimeAsync(time);
 
 let backend: Backend;
 
 beforeEach(async () => {
-  (withMessaging as jest.Mock).mockClear();
-  backend = await testBackend();
+  (runWithMessaging as jest.Mock).mockClear();
+  backend = await createTestBackend();
   const store = createAppStore();
   setStore(store);
   await store.dispatch(loginWithPwd({username: '13800000001', password: 'wexa1234'}));
@@ -27,14 +27,14 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 
 test('the messaging connection opens after the splash screen, and is tried again if its code couldn’t be loaded', async () => {
-  (withMessaging as jest.Mock).mockResolvedValueOnce(false);
+  (runWithMessaging as jest.Mock).mockResolvedValueOnce(false);
   await pass(3900);
   expect(backend.control.calls().some(({func}) => func === 'wexaFetchUserTimelineDatas')).toBe(true);
-  expect(withMessaging).not.toHaveBeenCalled();
+  expect(runWithMessaging).not.toHaveBeenCalled();
   await pass(200);
-  expect(withMessaging).toHaveBeenCalledTimes(1);
+  expect(runWithMessaging).toHaveBeenCalledTimes(1);
   await pass(3100);
-  expect(withMessaging).toHaveBeenCalledTimes(2);
+  expect(runWithMessaging).toHaveBeenCalledTimes(2);
 });
 
 test.each([
@@ -46,16 +46,16 @@ test.each([
   const moving = setInterval(markUserActive, 100);
   setTimeout(() => clearInterval(moving), inUse);
   await pass(notBefore);
-  expect(withMessaging).not.toHaveBeenCalled();
+  expect(runWithMessaging).not.toHaveBeenCalled();
   await pass(within - notBefore);
-  expect(withMessaging).toHaveBeenCalledTimes(1);
+  expect(runWithMessaging).toHaveBeenCalledTimes(1);
   clearInterval(moving);
 });
 
 test('a refused session doesn’t sign out the next user, who signs in while the messaging code is loaded', async () => {
   const {dispatch, getState} = getStore();
   const closeRealtimeClient = jest.fn(() => ({type: 'CLOSE'}));
-  (withMessaging as jest.Mock).mockImplementationOnce(async work => {
+  (runWithMessaging as jest.Mock).mockImplementationOnce(async work => {
     await dispatch(logOut());
     await dispatch(loginWithPwd({username: '13800000002', password: 'wexa1234'}));
     await work({closeRealtimeClient});
@@ -64,7 +64,7 @@ test('a refused session doesn’t sign out the next user, who signs in while the
   backend.control.answer({func: 'GET /users/me', error: {code: 211, message: 'ended'}, times: 1});
   dispatch(restoreFromPersistence());
   await pass(1000);
-  expect(withMessaging).toHaveBeenCalledTimes(1);
+  expect(runWithMessaging).toHaveBeenCalledTimes(1);
   expect(activeUserInfo(getState()).nickname).toBe('沈砚秋');
   expect(closeRealtimeClient).not.toHaveBeenCalled();
 });

@@ -11,10 +11,10 @@ import {LocalStorage} from '@/app/services/LocalStorage';
 import {action, REHYDRATE, type Thunk} from '@/packages/common/actions';
 import {withCacheClear} from '@/packages/common/callbacks';
 import {onSessionRefused} from '@/packages/common/cloud/run';
-import {accountOf} from '@/packages/common/slices';
+import {accountIdOf} from '@/packages/common/slices';
 import {feedTransformer, groupTransformer} from '@/packages/content/model/persistTransforms';
 import {messagingTransformer} from '@/packages/messaging/persistTransform';
-import {withMessaging} from '@/packages/messaging/withMessaging';
+import {runWithMessaging} from '@/packages/messaging/runWithMessaging';
 import {preloadData} from '@/packages/user/actions/preload';
 import {resumeSession} from '@/packages/user/api/session';
 import {persistTransformer} from '@/packages/user/persistTransform';
@@ -53,10 +53,10 @@ export function AppPersistSetup(store: AppStore): StorePersistence {
 
 /** Clears `LocalStorage` when the user signs out, because it holds responses that were meant for him. */
 function clearPageDataAtSignOut(store: AppStore) {
-  let account = accountOf(store.getState());
+  let account = accountIdOf(store.getState());
   store.subscribe(() => {
     const left = account;
-    account = accountOf(store.getState());
+    account = accountIdOf(store.getState());
     if (left && left !== account) LocalStorage.clearAllData();
   });
 }
@@ -96,7 +96,7 @@ export const restoreFromPersistence = (): Thunk<Promise<void>> => async (dispatc
  * else would load it.
  */
 const openConnection = (): Thunk<Promise<void>> => async dispatch => {
-  const hasCode = await withMessaging(({initMessenger}) => dispatch(initMessenger()));
+  const hasCode = await runWithMessaging(({initMessenger}) => dispatch(initMessenger()));
   if (!hasCode) setTimeout(() => dispatch(openConnection()), RETRY_AFTER);
 };
 

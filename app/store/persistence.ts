@@ -8,7 +8,7 @@ import type {AppStore, StorePersistence} from '@/app/services/currentStore';
 import {action, batchActions, type PlainAction, type RestoredState} from '@/packages/common/actions';
 import {error as logError} from '@/packages/common/log';
 import type {PersistTransform} from '@/packages/common/persist';
-import {accountOf} from '@/packages/common/slices';
+import {accountIdOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {openDraftStorage} from './draftStorage';
 import {legacyDrafts} from './legacyDrafts';
@@ -70,7 +70,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     const state = store.getState();
     const slice = state[key];
     const name = PERSIST_KEY_PREFIX + key;
-    const account = accountOf(state);
+    const account = accountIdOf(state);
     /**
      * Whether another window has signed a user in or out since `savedAccount` was set. Saving this window's session
      * would undo that change.
@@ -161,7 +161,7 @@ export function startPersistence(store: AppStore, transforms: PersistTransform[]
     schedule();
     store.subscribe(() => {
       // save a change of the user at once: after a sign-out the next start must not restore him
-      if (accountOf(store.getState()) !== accountOf(saved)) write();
+      if (accountIdOf(store.getState()) !== accountIdOf(saved)) write();
       else schedule();
     });
     // in the background the system may end the app at any moment

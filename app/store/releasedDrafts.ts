@@ -3,11 +3,11 @@ import {windows} from '@/app/platform/windows';
 import type {AppStore} from '@/app/services/currentStore';
 import {editorPageOf} from '@/app/services/editorPages';
 import {action} from '@/packages/common/actions';
-import {accountOf} from '@/packages/common/slices';
+import {accountIdOf} from '@/packages/common/slices';
 import {hasPendingCall} from '@/packages/content/actions/textQueue';
 import {comparableText, findDraft} from '@/packages/content/model/feed/drafts';
-import {type StoredDraft, storedDrafts, unsentDrafts} from '@/packages/content/model/feed/storedDrafts';
-import {draftKey, isUnchangedDraft, readDraft, restoreDrafts, slotOf, userAndTextIdOf} from './draftKeys';
+import {draftsOfSignedOutUsers, type StoredDraft, storedDrafts} from '@/packages/content/model/feed/storedDrafts';
+import {actionsToRestoreDrafts, draftKey, isUnchangedDraft, readDraft, slotOf, userAndTextIdOf} from './draftKeys';
 
 // Moves texts from closed windows, and from users who have signed out, to the window where their author is signed in
 // next.
@@ -36,10 +36,12 @@ const wordsIn = ({article}: StoredDraft) => comparableText(article ?? {});
 
 /** Moves the texts of users who have signed out to the `RELEASED_SLOTS`, where every window can find them. */
 export async function releaseDrafts(store: AppStore) {
-  const texts = unsentDrafts(store.getState().feed);
+  const texts = draftsOfSignedOutUsers(store.getState().feed);
   for (const {draft} of [...texts.filter(text => !isBeingEdited(text)), ...texts.filter(isBeingEdited)]) {
     const find = () =>
-      unsentDrafts(store.getState().feed).find(text => userAndTextIdOf(text.draft) === userAndTextIdOf(draft));
+      draftsOfSignedOutUsers(store.getState().feed).find(
+        text => userAndTextIdOf(text.draft) === userAndTextIdOf(draft),
+      );
     for (let tries = CLOSED_CHECKS; tries && find() && isBeingEdited({draft}); tries -= 1) await wait(CLOSED_PAUSE);
     for (const slot of RELEASED_SLOTS) if (find()) await windows.withFreeSlot(slot, () => moveTo(slot));
     // another window takes over the text at once if the author is signed in there
@@ -78,14 +80,14 @@ export async function adoptDrafts(store: AppStore, keys: string[], saveDrafts: (
    * devices.
    */
   async function adoptFrom(slotKeys: string[]) {
-    const writer = accountOf(store.getState());
+    const writer = accountIdOf(store.getState());
     const found = await Promise.all(slotKeys.map(readDraft));
     const texts = found.filter(text => text !== undefined).filter(({draft}) => draft.userId === writer);
     // an open page shows another version of its text, which must not be replaced
     const {draftById} = store.getState().feed;
     const isOpen = ({textId, draftId}: StoredDraft['draft']) =>
       [textId, draftId, findDraft(draftById, draftId)?.textId].some(id => id && editorPageOf(id));
-    for (const one of restoreDrafts(texts.filter(({draft}) => !isOpen(draft)))) store.dispatch(one);
+    for (const one of actionsToRestoreDrafts(texts.filter(({draft}) => !isOpen(draft)))) store.dispatch(one);
     if (!(await saveDrafts())) return;
     const held = new Map(storedDrafts(store.getState().feed).map(text => [userAndTextIdOf(text.draft), wordsIn(text)]));
     // a text stays in its slot while this window has another unsaved version of it

@@ -5,7 +5,7 @@ import AV from 'leancloud-storage/core';
 import {AppState} from 'react-native';
 import {markUserActive} from '@/app/platform/userActivity';
 import {purgeCacheData, setStore} from '@/app/services/currentStore';
-import {settle, testBackend, until} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle, until} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {Feed} from '@/packages/content/model/records/feed/Feed';
 import {msgStatus, msgTypes} from '@/packages/messaging/MessengerConstants';
@@ -19,7 +19,7 @@ import {AppPersistSetup} from './persistSetup';
 const {texts} = storage as unknown as {texts: Map<string, string>};
 const {secrets} = SecureStore as unknown as {secrets: Map<string, string>};
 
-type Backend = Awaited<ReturnType<typeof testBackend>>;
+type Backend = Awaited<ReturnType<typeof createTestBackend>>;
 let backend: Backend;
 
 const flushes: (() => Promise<boolean>)[] = [];
@@ -41,7 +41,7 @@ const kept = ({token, activeUser}: {token?: string; activeUser?: string}) => [`$
 beforeEach(async () => {
   texts.clear();
   secrets.clear();
-  backend = await testBackend();
+  backend = await createTestBackend();
 });
 
 // failed saves are tried again without end, and would run on in the next test

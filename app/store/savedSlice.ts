@@ -2,7 +2,7 @@ import {isImmutable, isRecord} from 'immutable';
 import type {PersistTransform} from '@/packages/common/persist';
 import {plain} from '@/packages/common/plain';
 import {isPlainObject} from '@/packages/common/reuseEqual';
-import {accountOf} from '@/packages/common/slices';
+import {accountIdOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 
 const transformersOf = (transforms: PersistTransform[], key: string) => transforms.filter(each => each.key === key);
@@ -44,7 +44,7 @@ export async function serializeMerged(...[state, key, transforms, lean = false]:
       (before, {mergeOtherWindows}) => (mergeOtherWindows ? mergeOtherWindows(before, parseSlice(stored)) : before),
       own,
     );
-    return serializeFields(value, accountOf(state));
+    return serializeFields(value, accountIdOf(state));
   };
 }
 

@@ -7,22 +7,22 @@ import {secureStore} from '@/app/platform/secureStore';
 import {currentScene, open} from '@/app/router';
 import {type AppStore, setStore} from '@/app/services/currentStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {endSessions, openSession} from '@/backend/people/sessions';
-import {delayResponse, refusal, settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, delayResponse, refusalCode, settle} from '@/backend/testBackend.fixture';
 import {onSessionRefused, runCloudFunc} from '@/packages/common/cloud/run';
 import {loginWithPwd, loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {activeUserAndToken, activeUserId} from '@/packages/user/selectors/session';
 import {createAppStore} from './createAppStore';
 import {checkRefusedSession, checkSessionAtStart, signOutLikeOtherWindow} from './sessionCheck';
 
-jest.mock('@/packages/messaging/withMessaging', () => ({withMessaging: async () => true}));
+jest.mock('@/packages/messaging/runWithMessaging', () => ({runWithMessaging: async () => true}));
 jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn(), hideDialog: jest.fn()}));
 jest.mock('@/app/components/overlays/withLoadingOverlay', () => ({withLoadingOverlay: (work: unknown) => work}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/router', () => ({open: jest.fn(), currentScene: jest.fn()}));
 
-const ME = idOf('林小满');
+const ME = idFromName('林小满');
 const EXPIRED = '登陆信息已过期，请重新登陆';
 const ENDED = {func: 'GET /users/me', error: {code: 211, message: 'ended'}};
 
@@ -34,7 +34,7 @@ const checks = () => backend.control.calls().filter(({func}) => func === 'GET /u
 
 /** Sends two requests, as a page does when it opens; returns the error code. */
 async function ask() {
-  const answers = [1, 2].map(() => refusal(runCloudFunc('wexaFetchUserBindedInfo', {})));
+  const answers = [1, 2].map(() => refusalCode(runCloudFunc('wexaFetchUserBindedInfo', {})));
   const [code] = await Promise.all(answers);
   await settle();
   return code;
@@ -43,7 +43,7 @@ async function ask() {
 beforeEach(async () => {
   jest.clearAllMocks();
   jest.mocked(currentScene).mockReturnValue(undefined);
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
   setStore(store);
   onSessionRefused(() => store.dispatch(checkRefusedSession()));

@@ -7,10 +7,10 @@ import {currentScene, open} from '@/app/router';
 import {TRANSITION_TIME} from '@/app/router/animationStyle';
 import type {Thunk} from '@/packages/common/actions';
 import {outcome} from '@/packages/common/outcome';
-import {accountOf} from '@/packages/common/slices';
+import {accountIdOf} from '@/packages/common/slices';
 import {withTimeout} from '@/packages/common/withTimeout';
 import {clearUserBindedToken} from '@/packages/messaging/actions/deviceToken';
-import {withMessaging} from '@/packages/messaging/withMessaging';
+import {runWithMessaging} from '@/packages/messaging/runWithMessaging';
 import {become, loginWithSessionToken, logOut} from '@/packages/user/actions/session';
 import {checkSession} from '@/packages/user/api/session';
 import {activeUserAndToken, getLoginSessionKey} from '@/packages/user/selectors/session';
@@ -46,7 +46,7 @@ export const checkSessionAtStart =
       hasEnded = await dispatch(endSession(session.token, 'fail'));
     });
     await launched;
-    if (hasEnded && !accountOf(getState())) showToast({text: EXPIRED});
+    if (hasEnded && !accountIdOf(getState())) showToast({text: EXPIRED});
   };
 
 /** The last page of the password reset signs the user out itself, so he needs no dialog. */
@@ -138,7 +138,7 @@ const endSession =
   async (dispatch, getState) => {
     const isCurrent = () => activeUserAndToken(getState()).token === token;
     if (!isCurrent()) return false;
-    await withMessaging(({closeRealtimeClient}) => {
+    await runWithMessaging(({closeRealtimeClient}) => {
       if (isCurrent()) dispatch(closeRealtimeClient());
     });
     if (!isCurrent()) return false;

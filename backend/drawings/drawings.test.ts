@@ -1,7 +1,7 @@
 import {Resvg} from '@resvg/resvg-js';
 import {createBackend} from '../backend';
 import {coverUrlFor} from '../pictures';
-import {OWN_ORIGIN} from '../rest/addresses';
+import {ORIGIN_PLACEHOLDER} from '../rest/addresses';
 import {dailyIssue} from '../writing/dailies';
 import {libraryCategories} from '../writing/library';
 import {FONT, splitIntoLines} from './letters';
@@ -60,7 +60,7 @@ it('the font has every character in the pictures of the sample data', () => {
 
 /** The width and height of the picture at this path. */
 async function sizeOf(path: string): Promise<number[]> {
-  const answer = await backend.request({method: 'GET', path, origin: OWN_ORIGIN, isLocal: true});
+  const answer = await backend.request({method: 'GET', path, origin: ORIGIN_PLACEHOLDER, isLocal: true});
   const png = Buffer.from(answer.body as Uint8Array);
   return [png.readUInt32BE(16), png.readUInt32BE(20)];
 }
@@ -81,6 +81,6 @@ it('a daily issue contains the size of its first page, which grows with the text
     const {url = '', width, height = 0} = dailyIssue({db}, issue).imageInfo;
     return {url, width, height};
   });
-  expect(await sizeOf(other.url.replace(OWN_ORIGIN, ''))).toEqual([other.width, other.height]);
+  expect(await sizeOf(other.url.replace(ORIGIN_PLACEHOLDER, ''))).toEqual([other.width, other.height]);
   expect(other.height).toBeGreaterThan(one.height);
 });

@@ -26,7 +26,7 @@ export const dot = (x: number, y: number, radius: number, fill: string) =>
   `<circle cx="${x}" cy="${y}" r="${radius}" fill="${fill}"/>`;
 export const at = (x: number, y: number, turn: number, ...parts: string[]) =>
   `<g transform="translate(${x} ${y}) rotate(${turn})">${parts.join('')}</g>`;
-export const faint = (opacity: number, ...parts: string[]) => `<g opacity="${opacity}">${parts.join('')}</g>`;
+export const withOpacity = (opacity: number, ...parts: string[]) => `<g opacity="${opacity}">${parts.join('')}</g>`;
 export const cloud = (x: number, y: number, scale: number) =>
   `<path transform="translate(${x} ${y}) scale(${scale})" fill="#fff" d="M18 60A18 18 0 0 1 16 24A26 26 0 0 1 62 14A22 22 0 0 1 80 60Z"/>`;
 

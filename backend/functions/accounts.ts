@@ -6,14 +6,14 @@ import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
 import {createUser} from '../people/accounts';
-import {checkNickname, nicknameIfUsable, requireNickname} from '../people/nicknames';
+import {checkNickname, nicknameIfUsable, requireValidNickname} from '../people/nicknames';
 import {
   bindOutsideAccount,
   ownerOfOutsideAccount,
   requireAccessToken,
   unbindOutsideAccount,
 } from '../people/outsideAccounts';
-import {defaultPassword, hashPassword} from '../people/passwords';
+import {defaultPasswordHash, hashPassword} from '../people/passwords';
 import {rawUser} from '../people/responses';
 import {openSession, ownerOfSession} from '../people/sessions';
 import {consumeSmsCode} from '../people/smsCodes';
@@ -51,7 +51,7 @@ export const accountFunctions = {
     const {db} = context;
     const {password, ...fields} = pick(userAttrs, ['nickname', 'gender', 'registerFrom', 'password']);
     if (!password) fail(403);
-    requireNickname(db, fields.nickname);
+    requireValidNickname(db, fields.nickname);
     const number = requireFreeNumber(context, phone, randCode);
     return sessionUser(db, createUser(db, {...fields, ...number, password: hashPassword(password)}));
   },
@@ -74,7 +74,7 @@ export const accountFunctions = {
       return {userInfo: sessionUser(db, bindOutsideAccount(db, requireNotFrozen(owner), params))};
     }
     const login = bindUserFlag
-      ? {...requireFreeNumber(context, phone, randCode), password: defaultPassword()}
+      ? {...requireFreeNumber(context, phone, randCode), password: defaultPasswordHash()}
       : {username: `${authType}-${newId()}`};
     const profile = {...pick(params, ['avatar', 'registerFrom']), gender: getOwnValue(GENDERS, String(gender))};
     const nickname = nicknameIfUsable(db, params.nickname);

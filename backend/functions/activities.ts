@@ -4,13 +4,13 @@ import type {Row} from '../database';
 import {requireGroup, requireManager, requireOwner} from '../groups/members';
 import {placementsInGroup} from '../groups/placements';
 import {rawGroup} from '../groups/responses';
-import {byHighest, newestFirst, pageOfGroups} from '../paging';
+import {pageWithMinSize, sortHighestFirst, sortNewestFirst} from '../paging';
 import {pick} from '../pick';
 import {isAuthor, isPublic, shownAuthor, visibleFeedsOf} from '../writing/access';
 import {activitiesOf, isMeantFor, isRunning, rawActivity} from '../writing/activities';
 import {feedCounts, reviewsOf} from '../writing/counts';
 import {removeActivity} from '../writing/removal';
-import {feedRecord, rawFeed} from '../writing/responses';
+import {feedRecordData, rawFeed} from '../writing/responses';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -23,10 +23,12 @@ const rawGroupList = (context: Context, groups: Group[]): PlatesOrActivities => 
 
 /** Running activities first, then the ended ones, latest end first. */
 function activities(context: Context, which: 'all' | 'running' | 'ended'): Group[] {
-  const all = newestFirst(context.db.find('Group', {subType: 'activity'})).filter(group => isMeantFor(context, group));
+  const all = sortNewestFirst(context.db.find('Group', {subType: 'activity'})).filter(group =>
+    isMeantFor(context, group),
+  );
   const running = which === 'ended' ? [] : all.filter(isRunning);
   const ended = which === 'running' ? [] : all.filter(group => !isRunning(group));
-  return [...running, ...byHighest(ended, ({endTime = ''}) => endTime)];
+  return [...running, ...sortHighestFirst(ended, ({endTime = ''}) => endTime)];
 }
 
 function contributed({db}: Context, group: Group) {
@@ -57,7 +59,7 @@ export const activityFunctions = {
 
   wexaFetchActivityList_v3_3({expiredFlag, ...paging}, context) {
     const groups = activities(context, expiredFlag ? 'ended' : 'all');
-    return {...rawGroupList(context, pageOfGroups(groups, paging)), totalCnt: groups.length};
+    return {...rawGroupList(context, pageWithMinSize(groups, paging)), totalCnt: groups.length};
   },
 
   wexaFetchActivityInfo({groupId}, context) {
@@ -75,9 +77,11 @@ export const activityFunctions = {
       ({feed}) => reviewStatus === 'all' || isReviewed(feed.objectId) === (reviewStatus === 'done'),
     );
     const ranked =
-      sortBy === 'comprehensiveScore' ? byHighest(chosen, ({feed}) => feedCounts(db, feed).comprehensiveScore) : chosen;
+      sortBy === 'comprehensiveScore'
+        ? sortHighestFirst(chosen, ({feed}) => feedCounts(db, feed).comprehensiveScore)
+        : chosen;
     return {
-      datas: pageOfGroups(sortOrder === 'asc' ? [...ranked].reverse() : ranked, paging).map(
+      datas: pageWithMinSize(sortOrder === 'asc' ? [...ranked].reverse() : ranked, paging).map(
         ({feed, contributedAt}) => ({
           ...rawFeed(context, feed),
           creator: userWithDetail(context, shownAuthor(context, feed)),
@@ -94,8 +98,8 @@ export const activityFunctions = {
       isAuthor(context, feed),
     );
     return {
-      feedList: pageOfGroups(own, paging).map(({feed, contributedAt}) => ({
-        ...feedRecord(context, feed),
+      feedList: pageWithMinSize(own, paging).map(({feed, contributedAt}) => ({
+        ...feedRecordData(context, feed),
         contributedAt,
       })),
       totalCnt: own.length,
@@ -106,7 +110,7 @@ export const activityFunctions = {
     const groups = activitiesOf(context.db, visibleFeedsOf(context, userId).filter(isPublic)).filter(group =>
       isMeantFor(context, group),
     );
-    return {data: pageOfGroups(groups, paging).map(group => rawGroup(context, group)), totalCnt: groups.length};
+    return {data: pageWithMinSize(groups, paging).map(group => rawGroup(context, group)), totalCnt: groups.length};
   },
 
   /** Ignores the `feedId` in the request, which could be another author's article. */

@@ -4,18 +4,18 @@ import {trimString} from '@/packages/common/trimString';
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
-import {type GroupRequest, joinRequestOf, requestsTo, UNDECIDED} from '../groups/applications';
+import {type GroupRequest, joinRequestOf, requestsTo, UNDECIDED_FIELDS} from '../groups/applications';
 import {addMembers, isManager, membership, requireGroup, requireManager} from '../groups/members';
 import {isRecommended} from '../groups/placements';
 import {rawGroup} from '../groups/responses';
 import {entryLink, feedLink, groupLink, userLink} from '../links';
 import {applyToContribute, applyToJoin} from '../notices/applications';
 import {placeAndNotify} from '../notices/contributions';
-import {notify, notifyOfGroup} from '../notices/notices';
-import {distinct, isoOf, pageOfGroups} from '../paging';
+import {notify, notifyOfGroupEvent} from '../notices/notices';
+import {distinct, isoOf, pageWithMinSize} from '../paging';
 import {isAllowed, requirePermission} from '../people/roles';
 import {canSee, isAuthor, requireFeed} from '../writing/access';
-import {requireParentOwner} from '../writing/comments';
+import {ownerOfVisibleParent} from '../writing/comments';
 import {scoreOf} from '../writing/counts';
 import {rawFeed, rawMetadata, rawStatus, rawUsers} from '../writing/responses';
 import {
@@ -79,7 +79,7 @@ function decide(
   if (status.type === 'applyJoinGroup') {
     if (isApproved) addMembers(db, group, [status.source]);
     const words = isApproved ? '通过了你的加入申请' : '没有通过你的加入申请';
-    notifyOfGroup(
+    notifyOfGroupEvent(
       context,
       group,
       isApproved ? 'MEMBER_APPLICATION_APPROVED' : 'MEMBER_APPLICATION_REJECTED',
@@ -98,7 +98,7 @@ function decide(
   // the applicant can be an editor who isn't the author: notify both
   const to = distinct([status.source, feed.creator]);
   const refused = [groupLink(group), '没有收录你的文章', feedLink(feed)];
-  notifyOfGroup(context, group, 'CONTRIBUTION_APPLICATION_REJECTED', refused, {to, ...reason});
+  notifyOfGroupEvent(context, group, 'CONTRIBUTION_APPLICATION_REJECTED', refused, {to, ...reason});
 }
 
 const FILTERS: Record<NonNullable<Filter>, (stars: number) => boolean> = {
@@ -155,7 +155,7 @@ export const applyFunctions = {
     const {metadata, groupId} = requireRequest(context, statusId);
     requireManager(context, groupId);
     if (metadata.applyStatus !== 'rejected') fail(403, '该申请没有被拒绝');
-    context.db.update('StatusMetadata', metadata.objectId, UNDECIDED);
+    context.db.update('StatusMetadata', metadata.objectId, UNDECIDED_FIELDS);
     return {};
   },
 
@@ -164,11 +164,11 @@ export const applyFunctions = {
     const requests = requestsTo(context.db, group, {type, applyStatus: applyStatus ?? category});
     const before = minTime ? isoOf(minTime) : undefined;
     const rows = before
-      ? pageOfGroups(
+      ? pageWithMinSize(
           requests.filter(({status}) => status.createdAt < before),
           {...paging, page: 0},
         )
-      : pageOfGroups(requests, paging);
+      : pageWithMinSize(requests, paging);
     return {
       statuses: rows.map(({status, metadata}) => ({
         status: rawStatus(context, status),
@@ -190,7 +190,7 @@ export const applyFunctions = {
       if (!feed || !canSee(context, feed)) return [];
       return FILTERS[filterBy](scoreOf(db, feed.objectId).score) ? [{status, metadata, feed}] : [];
     });
-    const statuses = pageOfGroups(rows, paging).map(({status, metadata, feed}) => ({
+    const statuses = pageWithMinSize(rows, paging).map(({status, metadata, feed}) => ({
       status: rawStatus(context, status),
       metadata: rawMetadata(context, metadata),
       feed: rawFeed(context, feed),
@@ -221,7 +221,7 @@ export const applyFunctions = {
     const {db} = context;
     const typeLabel = trimString(params.typeLabel, MAX_LENGTHS.abstract);
     const creator = context.requireMe().objectId;
-    if (statusId) requireParentOwner(context, {id: statusId, type: 'status'});
+    if (statusId) ownerOfVisibleParent(context, {id: statusId, type: 'status'});
     const entry = db.get('Status', statusId);
     const feed = requireFeed(context, entry?.content ?? feedId);
     const open = {feed: feed.objectId, type, creator, applyStatus: 'approving'} as const;

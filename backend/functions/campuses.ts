@@ -2,17 +2,17 @@ import type {FeedCounts} from '@/packages/common/contract/feedShapes';
 import {escapeHtml} from '../escapeHtml';
 import {bannersOf} from '../groups/banners';
 import {membership, requireGroup} from '../groups/members';
-import {activeMembers, mostActive, rankedByPoints} from '../groups/mostActive';
+import {activeMembers, groupsByPoints, mostActiveGroups} from '../groups/mostActive';
 import {placementsInGroup} from '../groups/placements';
 import {rawGroup, rawGroupMember} from '../groups/responses';
 import {rawSchoolInfo, rawSchoolStar} from '../groups/schools';
-import {byHighest} from '../paging';
+import {sortHighestFirst} from '../paging';
 import {pointRanking} from '../people/pointRanking';
 import {rawUser} from '../people/responses';
 import {pick} from '../pick';
 import {isPublicOriginal} from '../writing/access';
 import {feedCounts} from '../writing/counts';
-import {feedRow} from '../writing/responses';
+import {feedListRow} from '../writing/responses';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -32,7 +32,7 @@ export const campusFunctions = {
         })),
       },
       activeSchoolList: {
-        rankList: mostActive(db, db.find('Group', {subType: 'campus'}))
+        rankList: mostActiveGroups(db, db.find('Group', {subType: 'campus'}))
           .slice(0, SHOWN)
           .map(({row, rankValue}) => ({group: rawGroup(context, row), rankValue})),
       },
@@ -62,7 +62,7 @@ export const campusFunctions = {
   wexaFetchCampusRankData({groupId}, context) {
     const {db} = context;
     const group = requireGroup(db, groupId);
-    const classes = rankedByPoints(db, db.find('Group', {schoolCode: group.schoolCode, subType: 'classSite'}));
+    const classes = groupsByPoints(db, db.find('Group', {schoolCode: group.schoolCode, subType: 'classSite'}));
     const rows = placementsInGroup(db, group).flatMap(status => {
       const feed = db.getOrThrow('Feed', status.content);
       if (feed.feedType !== 'article' || !isPublicOriginal(feed)) return [];
@@ -71,8 +71,8 @@ export const campusFunctions = {
     const first = (ranked: typeof rows) =>
       ranked
         .slice(0, SHOWN)
-        .map(({feed, status}) => pick(feedRow(context, feed, status), ['feed', 'creator', 'metadata']));
-    const rankedBy = (name: keyof FeedCounts) => first(byHighest(rows, ({counts}) => counts[name]));
+        .map(({feed, status}) => pick(feedListRow(context, feed, status), ['feed', 'creator', 'metadata']));
+    const rankedBy = (name: keyof FeedCounts) => first(sortHighestFirst(rows, ({counts}) => counts[name]));
     return {
       activeClassSite: {
         totalCnt: classes.length,

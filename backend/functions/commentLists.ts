@@ -1,10 +1,10 @@
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Row} from '../database';
 import {rawGroupMember} from '../groups/responses';
-import {distinct, newestFirst, pageOf} from '../paging';
-import {type CommentParent, requireParentOwner} from '../writing/comments';
+import {distinct, pageOf, sortNewestFirst} from '../paging';
+import {type CommentParent, ownerOfVisibleParent} from '../writing/comments';
 import {rawComment, rawUsers} from '../writing/responses';
-import {commentRecord} from '../writing/timelineResponses';
+import {commentRecordData} from '../writing/timelineResponses';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -14,23 +14,23 @@ type Comment = Row<'Comment'>;
 const FIRST_REPLIES = 3;
 
 /** The direct comments on an object, newest first; replies to a comment or a review are sorted oldest first. */
-function commentsUnder({db}: Reader, {id, type}: CommentParent): Comment[] {
-  const newest = newestFirst(db.find('Comment', {parentId: id, parentType: type}));
+function commentsUnder({db}: ReadContext, {id, type}: CommentParent): Comment[] {
+  const newest = sortNewestFirst(db.find('Comment', {parentId: id, parentType: type}));
   return type === 'comment' || type === 'review' ? newest.reverse() : newest;
 }
 
-const repliesTo = (reader: Reader, id: string) => commentsUnder(reader, {id, type: 'comment'});
+const repliesTo = (reader: ReadContext, id: string) => commentsUnder(reader, {id, type: 'comment'});
 
 /** The authors of these comments, and the users to whom they reply. */
 const usersIn = (comments: Comment[]) =>
   distinct(comments.flatMap(({creator, replyTo}) => (replyTo ? [creator, replyTo] : [creator])));
 
-const membersAmong = (reader: Reader, group: string, users: string[]) =>
+const membersAmong = (reader: ReadContext, group: string, users: string[]) =>
   users.flatMap(user => reader.db.find('GroupMember', {user, group})).map(member => rawGroupMember(reader, member));
 
 export const commentListFunctions = {
   wexaFetchCommentsByParent({parentInfo, ...paging}, context) {
-    requireParentOwner(context, parentInfo);
+    ownerOfVisibleParent(context, parentInfo);
     const comments = pageOf(commentsUnder(context, parentInfo), paging);
     const writers = usersIn(comments);
     return {
@@ -42,7 +42,8 @@ export const commentListFunctions = {
 
   wexaBatchedFetchSubComments({parentInfoList, subCommentCount}, context) {
     const ids = parentInfoList.map(({id}) => id);
-    for (const {objectId: id} of context.db.getAll('Comment', ids)) requireParentOwner(context, {id, type: 'comment'});
+    for (const {objectId: id} of context.db.getAll('Comment', ids))
+      ownerOfVisibleParent(context, {id, type: 'comment'});
     const threads = ids.map(id => ({id, replies: repliesTo(context, id).slice(0, subCommentCount)}));
     return {
       dataList: threads.map(({id, replies}) => ({
@@ -54,15 +55,15 @@ export const commentListFunctions = {
   },
 
   wexaFetchMixedCommentsByParent({parentInfo, ...paging}, context) {
-    requireParentOwner(context, parentInfo);
+    ownerOfVisibleParent(context, parentInfo);
     const all = commentsUnder(context, parentInfo);
     const threads = pageOf(all, paging).map(comment => ({comment, replies: repliesTo(context, comment.objectId)}));
     const first = threads.flatMap(({replies}) => replies.slice(0, FIRST_REPLIES));
     return {
-      comments: threads.map(({comment}) => commentRecord(context, comment)),
+      comments: threads.map(({comment}) => commentRecordData(context, comment)),
       subCommentsObj: Object.fromEntries(
         threads.map(({comment, replies}) => {
-          const datas = replies.slice(0, FIRST_REPLIES).map(reply => commentRecord(context, reply));
+          const datas = replies.slice(0, FIRST_REPLIES).map(reply => commentRecordData(context, reply));
           return [comment.objectId, {datas, totalCnt: replies.length}];
         }),
       ),
@@ -72,11 +73,11 @@ export const commentListFunctions = {
   },
 
   wexaFetchSubComments({commentId, ...paging}, context) {
-    requireParentOwner(context, {id: commentId, type: 'comment'});
+    ownerOfVisibleParent(context, {id: commentId, type: 'comment'});
     const all = repliesTo(context, commentId);
     const replies = pageOf(all, paging);
     return {
-      comments: replies.map(reply => commentRecord(context, reply)),
+      comments: replies.map(reply => commentRecordData(context, reply)),
       userList: rawUsers(context, usersIn(replies)),
       totalCnt: all.length,
     };
@@ -84,7 +85,7 @@ export const commentListFunctions = {
 
   wexaFetchFeedComments({feedId, ...paging}, context) {
     const feed = {id: feedId, type: 'feed'} as const;
-    requireParentOwner(context, feed);
+    ownerOfVisibleParent(context, feed);
     const threads = pageOf(commentsUnder(context, feed), paging).map(comment => ({
       comment,
       comments: repliesTo(context, comment.objectId),

@@ -7,7 +7,7 @@ import {earn} from '../people/points';
 import {rawUser} from '../people/responses';
 import {isAllowed} from '../people/roles';
 import {isPublic, requireFeed} from '../writing/access';
-import {type CommentParent, removeComment, requireParentOwner} from '../writing/comments';
+import {type CommentParent, ownerOfVisibleParent, removeComment} from '../writing/comments';
 import {rawArticle, rawComment, rawFeed, rawFeedLight, rawReview} from '../writing/responses';
 import {postTimelineEntry} from '../writing/timeline';
 import type {Handlers} from './handlers';
@@ -70,7 +70,7 @@ export const commentFunctions = {
   wexaFetchCommentOrReviewById({id, type}, context) {
     // a missing id isn't an error: the client got it from the backend, so the comment or review was deleted later
     if (!context.db.get(type === 'review' ? 'Review' : 'Comment', id)) return {active: 0};
-    requireParentOwner(context, {id, type});
+    ownerOfVisibleParent(context, {id, type});
     return type === 'review' ? singleReview(context, id) : singleComment(context, id);
   },
 

@@ -7,13 +7,13 @@ import {type Context, requireSelf} from '../context';
 import type {Row} from '../database';
 import {requireEditor, requireGroup} from '../groups/members';
 import {placementsInGroup} from '../groups/placements';
-import {byHighest, pageOf} from '../paging';
+import {pageOf, sortHighestFirst} from '../paging';
 import {isPublicOriginal, isPublicWithText, shownAuthor} from '../writing/access';
 import {entriesBy, shownEntries} from '../writing/followTimeline';
 import {articlesIn, isAuthorInCategory, rankPage} from '../writing/rankLists';
-import {feedRecord, feedRow} from '../writing/responses';
-import {stick, stuckRows} from '../writing/stickFeeds';
-import {groupRecord} from '../writing/timelineResponses';
+import {feedListRow, feedRecordData} from '../writing/responses';
+import {pinFeed, pinnedFeedRows} from '../writing/stickFeeds';
+import {groupRecordData} from '../writing/timelineResponses';
 import type {Handlers} from './handlers';
 
 type FlowParams = ContentListFunctions['wexaFetchContentFlowDatas']['params'];
@@ -22,23 +22,23 @@ type Placed = {feed: Row<'Feed'>; status?: Row<'Status'>};
 /** The articles of the list that `type` selects, latest first: by publication, last reply or contribution. */
 function flowOf(context: Context, {type, category, groupId, tagName = '', abstUser}: FlowParams): Placed[] {
   const {db} = context;
-  const repliedAt = ({feed}: Placed) => feedRecord(context, feed).replyTime ?? '';
+  const repliedAt = ({feed}: Placed) => feedRecordData(context, feed).replyTime ?? '';
   if (type === 'ORIGINAL' || type === 'LAST_UPDATED_FEED' || type === 'TAG_FEED') {
     const isWanted = type === 'TAG_FEED' ? ({tags}: Row<'Feed'>) => tags.includes(tagName) : () => true;
     const feeds = db.find(
       'Feed',
       feed => isPublicOriginal(feed) && isWanted(feed) && isAuthorInCategory(context, feed, category),
     );
-    const latest = byHighest(
+    const latest = sortHighestFirst(
       feeds.map(feed => ({feed})),
       ({feed}) => feed.pubTime,
     );
-    return type === 'LAST_UPDATED_FEED' ? byHighest(latest, repliedAt) : latest;
+    return type === 'LAST_UPDATED_FEED' ? sortHighestFirst(latest, repliedAt) : latest;
   }
   const column = type === 'COLUMN_FEED' ? db.first('Group', {abstUser}) : undefined;
   const placed = articlesIn(db, column ?? requireGroup(db, groupId ?? ''));
   if (type !== 'GROUP_LAST_UPDATED_FEED') return placed;
-  return byHighest(placed, row => [row.status.createdAt, repliedAt(row)].sort()[1]);
+  return sortHighestFirst(placed, row => [row.status.createdAt, repliedAt(row)].sort()[1]);
 }
 
 const COUNT = 10;
@@ -56,7 +56,7 @@ function followedArticles(context: Context, {userId, maxId, count = COUNT}: Foll
     ({content, createdAt}): FollowedArticleRow => ({
       type: 'USER_ARTICLE',
       feedId: content,
-      feed: feedRecord(context, db.getOrThrow('Feed', content)),
+      feed: feedRecordData(context, db.getOrThrow('Feed', content)),
       sortTime: createdAt,
     }),
   );
@@ -73,7 +73,7 @@ const followedColumns = ({db}: Context, user: string): FollowedColumnRow[] =>
     .filter(({subType}) => subType === 'interest')
     .flatMap(group => {
       const [latest] = placementsInGroup(db, group);
-      const row = {groupId: group.objectId, group: groupRecord(group)};
+      const row = {groupId: group.objectId, group: groupRecordData(group)};
       return latest ? [{type: 'SPECIAL_COLUMN_ARTICLE', ...row, sortTime: latest.createdAt}] : [];
     });
 
@@ -87,12 +87,12 @@ export const contentListFunctions = {
       const feed = db.get('Feed', status.content);
       return feed && isPublicWithText(feed) ? [{feed, status}] : [];
     });
-    const latest = byHighest(statuses, ({status}) => status.createdAt);
+    const latest = sortHighestFirst(statuses, ({status}) => status.createdAt);
     return {
       datas: pageOf(latest, paging).map(({feed, status}) => {
         const isAuthor = status.contributor === feed.creator;
         const {objectId, nickname} = db.getOrThrow('_User', isAuthor ? shownAuthor(context, feed) : status.contributor);
-        return {...feedRow(context, feed, status), contributorId: objectId, contributorNickname: nickname};
+        return {...feedListRow(context, feed, status), contributorId: objectId, contributorNickname: nickname};
       }),
       totalCnt: latest.length,
     };
@@ -101,15 +101,17 @@ export const contentListFunctions = {
   wexaFetchContentFlowDatas(params, context) {
     const flow = flowOf(context, params);
     return {
-      datas: pageOf(flow, params).map(({feed, status}) => feedRow(context, feed, status)),
+      datas: pageOf(flow, params).map(({feed, status}) => feedListRow(context, feed, status)),
       totalCnt: flow.length,
     };
   },
 
-  wexaFetchGroupStickFeeds: ({groupId}, context) => ({data: stuckRows(context, requireGroup(context.db, groupId))}),
+  wexaFetchGroupStickFeeds: ({groupId}, context) => ({
+    data: pinnedFeedRows(context, requireGroup(context.db, groupId)),
+  }),
 
   wexaStickFeed({feedId, groupId}, context) {
-    stick(context, requireEditor(context, groupId), feedId);
+    pinFeed(context, requireEditor(context, groupId), feedId);
     return {};
   },
 
@@ -130,7 +132,7 @@ export const contentListFunctions = {
     const isHere = ({sortTime}: FollowedColumnRow) =>
       maxId !== 0 && sortTime >= end && (!minTime || sortTime < minTime);
     const columns = followedColumns(context, userId).filter(isHere);
-    const datas = byHighest([...feeds, ...columns], ({sortTime}) => sortTime);
+    const datas = sortHighestFirst([...feeds, ...columns], ({sortTime}) => sortTime);
     return {datas, nextMaxId, statusCount: datas.length};
   },
 

@@ -5,10 +5,10 @@ import {fail} from '../errors';
 import {isGroupEditor, isManager, requireEditor, requireGroup, requireManager} from '../groups/members';
 import {feedsIn, place, placementIn, removeFromInbox, withdraw} from '../groups/placements';
 import {placeAndNotify} from '../notices/contributions';
-import {newestFirst, pageOfGroups} from '../paging';
+import {pageWithMinSize, sortNewestFirst} from '../paging';
 import {requirePermission} from '../people/roles';
 import {isAuthor, requireFeed, visibleFeedsOf} from '../writing/access';
-import {feedRecord} from '../writing/responses';
+import {feedRecordData} from '../writing/responses';
 import {
   addTarget,
   canBeContributed,
@@ -16,7 +16,7 @@ import {
   contributionRefusalForCaller,
   dropTarget,
   mayPlace,
-  recordRemoval,
+  rememberRemoval,
 } from '../writing/targets';
 import type {Handlers} from './handlers';
 
@@ -54,7 +54,7 @@ function removeFromGroup(context: Context, feedId: string, groupId: string): str
     dropTarget(context, feed, groupId);
     // the author of an activity restricts it to its classes like this; a recorded column would keep it open to everybody
     const isRestricted = feed.category === 'activityFeed' && !isClass && isAuthor(context, feed);
-    if (!isRestricted) recordRemoval(context.db, feedId, groupId);
+    if (!isRestricted) rememberRemoval(context.db, feedId, groupId);
   }
   return withdraw(context.db, feedId, groupId, {withCorpora: !isClass});
 }
@@ -96,8 +96,8 @@ export const contributionFunctions = {
   wexaFetchGroupContributeFeeds({groupId, ...paging}, context) {
     const {db} = context;
     const feeds = feedsIn(db, requireGroup(db, groupId));
-    return pageOfGroups(feeds, paging).map(feed => ({
-      ...feedRecord(context, feed),
+    return pageWithMinSize(feeds, paging).map(feed => ({
+      ...feedRecordData(context, feed),
       contributeTime: placementIn(db, feed.objectId, groupId)!.createdAt,
     }));
   },
@@ -122,7 +122,7 @@ export const contributionFunctions = {
 
   /** Returns nothing for the type "out" (former members), because they aren't stored. */
   wexaGetUserGroupRelationRecord({type, groupId}, {db}) {
-    const members = type === 'in' ? newestFirst(db.find('GroupMember', {group: groupId})) : [];
+    const members = type === 'in' ? sortNewestFirst(db.find('GroupMember', {group: groupId})) : [];
     return members.map(({user, createdAt}) => ({userId: user, createdAt}));
   },
 

@@ -7,7 +7,7 @@ import {fail} from '../errors';
 import {entriesByMembers, homeworkEntries} from '../groups/homework';
 import {isInside, penNameIn, requireGroup, requireManager} from '../groups/members';
 import {removeFromInbox} from '../groups/placements';
-import {byHighest, distinct, newestFirst, pageOf, pageOfGroups} from '../paging';
+import {distinct, pageOf, pageWithMinSize, sortHighestFirst, sortNewestFirst} from '../paging';
 import {rawUser} from '../people/responses';
 import {pick} from '../pick';
 import {dayOf} from '../times';
@@ -77,13 +77,13 @@ function homeworkPage(
   {markup, sortBy = 'pubTime', sortOrder, ...paging}: ListParams,
 ) {
   const rows = visible(context, statuses).filter(({metadata}) => !markup || metadata.markup === markup);
-  const highest = byHighest(rows, ({status, feed, metadata}) => {
+  const highest = sortHighestFirst(rows, ({status, feed, metadata}) => {
     if (sortBy === 'score') return scoreInGroup(context.db, metadata);
     return sortBy === 'pubTime' ? status.createdAt : feedCounts(context.db, feed)[sortBy];
   });
   const ordered = sortOrder === 'asc' ? highest.reverse() : highest;
   return {
-    statuses: pageOfGroups(ordered, paging).map(({status, feed, metadata}): HomeworkArticleRow => {
+    statuses: pageWithMinSize(ordered, paging).map(({status, feed, metadata}): HomeworkArticleRow => {
       const author = shownAuthor(context, feed);
       return {
         status: rawStatus(context, status),
@@ -140,7 +140,7 @@ function writersAndOthers(context: Context, groupId: string, statuses: Status[])
     const articleCount = shown.filter(author => author === user).length;
     return {userId, nickname, penName: penNameIn(context, groupId, user), avatar, type, articleCount};
   });
-  const publishUsers = byHighest(
+  const publishUsers = sortHighestFirst(
     users.filter(({userId}) => authors.has(userId)),
     ({articleCount}) => articleCount,
   );
@@ -182,9 +182,9 @@ export const corpusFunctions = {
   wexaFetchCorpusInfo: ({corpusId}, context) => rawCorpus(context, requireCorpus(context.db, corpusId)),
 
   wexaFetchCorpusesByParentId({parentId, ...paging}, context) {
-    const corpora = newestFirst(context.db.find('Corpus', {group: parentId, active: 1}));
+    const corpora = sortNewestFirst(context.db.find('Corpus', {group: parentId, active: 1}));
     return {
-      corpusList: pageOfGroups(corpora, paging).map(corpus => rawCorpus(context, corpus)),
+      corpusList: pageWithMinSize(corpora, paging).map(corpus => rawCorpus(context, corpus)),
       totalCnt: corpora.length,
     };
   },

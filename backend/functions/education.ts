@@ -5,7 +5,7 @@ import {fail} from '../errors';
 import {rawEducation, schoolFields, setDefaultSchool} from '../groups/education';
 import {campusOf, groupSummary} from '../groups/schools';
 import {STAGES, stageOf} from '../groups/stages';
-import {newestFirst} from '../paging';
+import {sortNewestFirst} from '../paging';
 import {followStatus} from '../people/follows';
 import {pick} from '../pick';
 import {rawUserDetail} from '../writing/userDetails';
@@ -48,7 +48,7 @@ function recordCurrentSchool(
 
 export const educationFunctions = {
   wexaFetchUserEducationHistoryList({userId}, context) {
-    const records = newestFirst(context.db.find('Education', {user: userId}));
+    const records = sortNewestFirst(context.db.find('Education', {user: userId}));
     const shown = seesAll(context, userId) ? records : records.filter(({isDefault}) => isDefault);
     return {data: shown.map(rawEducation)};
   },

@@ -1,10 +1,10 @@
 import {type Context, requireSelf} from '../context';
 import type {Row} from '../database';
 import {metadataOf, placementIn} from '../groups/placements';
-import {byHighest, newestFirst, pageOf} from '../paging';
+import {pageOf, sortHighestFirst, sortNewestFirst} from '../paging';
 import {rawUser} from '../people/responses';
 import {canSee, isPublic, shownAuthor, visibleFeedsOf} from '../writing/access';
-import {feedPage, feedsOfType, latestPublishedFirst, searchTitlesAndAbstracts} from '../writing/lists';
+import {feedPage, feedsOfType, searchTitlesAndAbstracts, sortLatestPublishedFirst} from '../writing/lists';
 import {rawArticle, rawFeed, rawStatus} from '../writing/responses';
 import {canBeContributed} from '../writing/targets';
 import {draftsOf} from '../writing/texts';
@@ -29,7 +29,7 @@ export const feedListFunctions = {
       const text = db.get('Article', status.draft);
       return feed && text && canSee(context, feed) ? [{feed, status, text}] : [];
     });
-    const latest = byHighest(drafts, ({text}) => text.updatedAt);
+    const latest = sortHighestFirst(drafts, ({text}) => text.updatedAt);
     return {
       datas: pageOf(latest, paging).map(({feed, status, text}) => ({
         type: 'postFeedDraft',
@@ -42,7 +42,7 @@ export const feedListFunctions = {
   },
 
   wexaGetUserArticles({userId, feedType, ...paging}, context) {
-    const feeds = latestPublishedFirst(feedsOfType(visibleFeedsOf(context, userId).filter(isPublic), feedType));
+    const feeds = sortLatestPublishedFirst(feedsOfType(visibleFeedsOf(context, userId).filter(isPublic), feedType));
     return {
       datas: pageOf(feeds, paging).map(feed => ({
         feed: rawFeed(context, feed),
@@ -54,13 +54,13 @@ export const feedListFunctions = {
 
   wexaFetchTagFeeds({tagName, feedType, ...paging}, context) {
     const tagged = context.db.find('Feed', feed => isPublic(feed) && feed.tags.includes(tagName));
-    return feedPage(context, latestPublishedFirst(feedsOfType(tagged, feedType)), paging);
+    return feedPage(context, sortLatestPublishedFirst(feedsOfType(tagged, feedType)), paging);
   },
 
   /** The latest favourite first. Leaves out articles that the caller can't read any more. */
   wexaGetUserFavFeeds({userId, ...paging}, context) {
     const {db} = context;
-    const favourites = newestFirst(db.find('FeedFav', {user: userId})).map(({feed}) => feed);
+    const favourites = sortNewestFirst(db.find('FeedFav', {user: userId})).map(({feed}) => feed);
     return feedPage(
       context,
       db.getAll('Feed', favourites).filter(feed => canSee(context, feed)),
@@ -69,18 +69,20 @@ export const feedListFunctions = {
   },
 
   wexaGetPrivacyFeeds({userId, ...paging}, context) {
-    const feeds = latestPublishedFirst(ownFeeds(context, userId).filter(({privacy, article}) => privacy && article));
+    const feeds = sortLatestPublishedFirst(
+      ownFeeds(context, userId).filter(({privacy, article}) => privacy && article),
+    );
     return {datas: pageOf(feeds, paging).map(feed => rawFeed(context, feed)), totalCnt: feeds.length};
   },
 
   wexaFetchUserHomeworkFeeds({userId, ...paging}, context) {
-    const feeds = latestPublishedFirst(ownFeeds(context, userId).filter(HOMEWORK_CHOICE.homeworkFeed));
+    const feeds = sortLatestPublishedFirst(ownFeeds(context, userId).filter(HOMEWORK_CHOICE.homeworkFeed));
     return {feedList: pageOf(feeds, paging).map(feed => rawFeed(context, feed)), totalCnt: feeds.length};
   },
 
   wexaSearchFeedsForHomeworkSubmit({userId, searchKey, dataType, ...paging}, context) {
     const own = ownFeeds(context, userId).filter(({article}) => article);
-    const feeds = latestPublishedFirst(
+    const feeds = sortLatestPublishedFirst(
       searchTitlesAndAbstracts(own.filter(HOMEWORK_CHOICE[dataType] ?? isPublic), searchKey),
     );
     return {datas: pageOf(feeds, paging).map(feed => rawFeed(context, feed)), totalCnt: feeds.length};
@@ -89,7 +91,7 @@ export const feedListFunctions = {
   wexaSearchUserFeedsForContribution({userId, groupId, feedType, searchKey, ...paging}, context) {
     const {db} = context;
     const own = ownFeeds(context, userId).filter(canBeContributed);
-    const feeds = latestPublishedFirst(searchTitlesAndAbstracts(feedsOfType(own, feedType), searchKey));
+    const feeds = sortLatestPublishedFirst(searchTitlesAndAbstracts(feedsOfType(own, feedType), searchKey));
     const stateOf = ({objectId}: Feed) =>
       placementIn(db, objectId, groupId) ? 'approved' : metadataOf(db, objectId, groupId)?.applyStatus;
     return {

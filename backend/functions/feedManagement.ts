@@ -4,10 +4,10 @@ import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {isInside, isManager} from '../groups/members';
-import {contributionsOf, withdraw} from '../groups/placements';
-import {requireContestsRunning, requireHomeworkAccepted, updatePlacements} from '../notices/contributions';
+import {contributionsOfFeed, withdraw} from '../groups/placements';
+import {requireContestsRunning, requireHomeworkAllowed, updatePlacements} from '../notices/contributions';
 import {announceGlobalNotice} from '../notices/notices';
-import {newestFirst} from '../paging';
+import {sortNewestFirst} from '../paging';
 import {rawUser} from '../people/responses';
 import {isAllowed, requirePermission} from '../people/roles';
 import {isAuthor, requireFeed, requireNotRemovedByOthers, resolveIsGlobal, shownAuthor} from '../writing/access';
@@ -42,7 +42,7 @@ const mayReadVersions = (context: Context, feed: Feed) =>
 const isUsed = ({db}: Context, {objectId, homeworkOwners, active}: Feed) =>
   active === 2 ||
   db.count('Comment', {rootId: objectId}) > 0 ||
-  [reviewsOf(db, objectId), forwardEntriesOf(db, objectId), contributionsOf(db, objectId), homeworkOwners].some(
+  [reviewsOf(db, objectId), forwardEntriesOf(db, objectId), contributionsOfFeed(db, objectId), homeworkOwners].some(
     ({length}) => length > 0,
   );
 
@@ -77,7 +77,7 @@ export const feedManagementFunctions = {
     const feed = requireFeed(context, feedId);
     requireNotRemovedByOthers(context, feed);
     if (!isAuthor(context, feed) || !feed.article) fail(403);
-    requireHomeworkAccepted(context.db, context.requireMe(), ctrbTags, feed);
+    requireHomeworkAllowed(context.db, context.requireMe(), ctrbTags, feed);
     requireContestsRunning(context.db, context.requireMe(), ctrbTags, feed);
     const {privacy: wasPrivate, ctrbTags: before, homeworkOwners: owners} = feed;
     const changed = context.db.update('Feed', feedId, {
@@ -100,7 +100,7 @@ export const feedManagementFunctions = {
     const mayEdit = isAuthor(context, feed) || isAllowed(db, me, 'EDIT_ARTICLE');
     if (!mayEdit && !isOfferedTo(db, me, feedId)) fail(403);
     // only callers who may edit the article can add homework targets, see `mayAdd`
-    if (mayEdit) requireHomeworkAccepted(db, db.getOrThrow('_User', feed.creator), ctrbTags, feed);
+    if (mayEdit) requireHomeworkAllowed(db, db.getOrThrow('_User', feed.creator), ctrbTags, feed);
     const added = ctrbTags.filter(tag => mayAdd(context, feed, tag));
     const changes = {
       ctrbTags,
@@ -151,7 +151,7 @@ export const feedManagementFunctions = {
   wexaFetchFeedHisArticles({feedId}, context) {
     const feed = requireFeed(context, feedId);
     const withContent = mayReadVersions(context, feed);
-    const versions = newestFirst(context.db.getAll('Article', feed.articles));
+    const versions = sortNewestFirst(context.db.getAll('Article', feed.articles));
     return versions.map(({objectId, creator}) => ({
       article: rawArticle(context, objectId, feed, withContent),
       creator: rawUser(context, creator === feed.creator ? shownAuthor(context, feed) : creator),

@@ -10,7 +10,7 @@ import {notifyMentioned} from '../notices/notices';
 import {notifyOfFav, notifyOfGift, notifyOfLike} from '../notices/reactions';
 import {earn, pointsOf} from '../people/points';
 import {isPublic, requireFeed, shownAuthor} from '../writing/access';
-import {requireParentOwner} from '../writing/comments';
+import {ownerOfVisibleParent} from '../writing/comments';
 import {giftCounts} from '../writing/counts';
 import {dailyIssue, requireIssue} from '../writing/dailies';
 import {rawComment, rawFeed, rawLikeDetail, rawReview, timelineEntry} from '../writing/responses';
@@ -38,7 +38,7 @@ export const feedReactionFunctions = {
     const {parentId, parentType} = params;
     const me = context.requireMe();
     const like = {parent: parentId, user: me.objectId};
-    const owner = requireParentOwner(context, {id: parentId, type: parentType});
+    const owner = ownerOfVisibleParent(context, {id: parentId, type: parentType});
     if (!db.first('Like', like)) {
       notifyOfLike(db, db.create('Like', like), parentType, owner);
     }
@@ -49,7 +49,7 @@ export const feedReactionFunctions = {
     const {db} = context;
     const {parentId, parentType} = params;
     const user = context.requireMe().objectId;
-    requireParentOwner(context, {id: parentId, type: parentType});
+    ownerOfVisibleParent(context, {id: parentId, type: parentType});
     db.removeAll('Like', {parent: parentId, user});
     return likedObject(context, params);
   },

@@ -1,11 +1,11 @@
 import type {Context} from '../context';
 import type {Row} from '../database';
-import {contributionsOf, metadataOf} from '../groups/placements';
-import {byHighest, distinct, newestFirst, pageOf} from '../paging';
+import {contributionsOfFeed, metadataOf} from '../groups/placements';
+import {distinct, pageOf, sortHighestFirst, sortNewestFirst} from '../paging';
 import {earn} from '../people/points';
 import {rawUser} from '../people/responses';
 import {isAllowed} from '../people/roles';
-import {canSee, isAuthor, isEditorOfFeed, requireFeed, shownAuthor} from '../writing/access';
+import {canSee, editsGroupOfFeed, isAuthor, requireFeed, shownAuthor} from '../writing/access';
 import {giftCounts, reviewsOf, rewardAmountOf} from '../writing/counts';
 import {
   likers,
@@ -60,10 +60,10 @@ export const feedReadingFunctions = {
   wexaFetchFeedReviews({feedId}, context) {
     const {db} = context;
     requireFeed(context, feedId);
-    const datas = newestFirst(reviewsOf(db, feedId)).map(review => ({
+    const datas = sortNewestFirst(reviewsOf(db, feedId)).map(review => ({
       review: rawReview(context, review),
       article: rawArticle(context, review.article ?? ''),
-      comments: newestFirst(db.find('Comment', {parentId: review.objectId}))
+      comments: sortNewestFirst(db.find('Comment', {parentId: review.objectId}))
         .slice(0, NEWEST_COMMENTS)
         .map(comment => rawComment(context, comment)),
     }));
@@ -77,13 +77,13 @@ export const feedReadingFunctions = {
       const feed = db.get('Feed', parent);
       return Boolean(article && feed && canSee(context, feed));
     });
-    return {reviewList: pageOf(newestFirst(onVisible), params).map(review => rawReview(context, review))};
+    return {reviewList: pageOf(sortNewestFirst(onVisible), params).map(review => rawReview(context, review))};
   },
 
   wexaFetchFeedContributeGroups({feedId}, context) {
     const {db, me} = context;
     const feed = requireFeed(context, feedId);
-    const groups = contributionsOf(db, feedId).flatMap(({group, createdAt}) => {
+    const groups = contributionsOfFeed(db, feedId).flatMap(({group, createdAt}) => {
       const found = db.get('Group', group);
       return found ? [{found, contributeTime: createdAt}] : [];
     });
@@ -96,7 +96,7 @@ export const feedReadingFunctions = {
         contributeTime,
         recommendMsg: metadataOf(db, feedId, objectId)?.recommendMsg,
       })),
-      hasWriteReviewPerm: isEditorOfFeed(context, feed),
+      hasWriteReviewPerm: editsGroupOfFeed(context, feed),
       hasGroupRecordButtonPermission: managed.some(({group}) =>
         ['plate', 'interest'].includes(db.get('Group', group)?.subType ?? ''),
       ),
@@ -116,7 +116,7 @@ export const feedReadingFunctions = {
   wexaFetchFeedDeluxeLikeDetails({feedId, ...paging}, context) {
     const {db} = context;
     const feed = requireFeed(context, feedId);
-    const gifts = newestFirst(db.find('LikeDetail', {feed: feedId}));
+    const gifts = sortNewestFirst(db.find('LikeDetail', {feed: feedId}));
     const page = pageOf(gifts, paging);
     return {
       likeDetails: page.map(gift => ({...rawLikeDetail(gift), receiver: {objectId: shownAuthor(context, feed)}})),
@@ -132,7 +132,7 @@ export const feedReadingFunctions = {
   wexaFetchFeedRewardList({feedId, ...paging}, context) {
     const {db} = context;
     const feed = requireFeed(context, feedId);
-    const rewards = newestFirst(db.find('Reward', {feed: feedId}));
+    const rewards = sortNewestFirst(db.find('Reward', {feed: feedId}));
     return {
       datas: pageOf(rewards, paging).map(({objectId, user, createdAt, amount}) => ({
         id: objectId,
@@ -147,7 +147,7 @@ export const feedReadingFunctions = {
 
   wexaFetchFeedRatout({feedId}, {db, me}) {
     if (!isAllowed(db, me, 'HANDLE_USER_REPORT')) return {code: 0, ratouts: []};
-    const ratouts = newestFirst(db.find('Ratout', {feed: feedId})).filter(({status}) => !status);
+    const ratouts = sortNewestFirst(db.find('Ratout', {feed: feedId})).filter(({status}) => !status);
     return {
       code: 1,
       ratouts: ratouts.map(({objectId, applyStatus, approver, type, typeLabel, reason, createdAt}) => ({
@@ -167,5 +167,5 @@ export const feedReadingFunctions = {
 export function giversOf({db}: Context, feed: string): string[] {
   const gifts = db.find('LikeDetail', {feed}).map(({sender, createdAt}) => ({user: sender, createdAt}));
   const all = [...gifts, ...db.find('Reward', {feed})];
-  return distinct(byHighest(all, ({createdAt}) => createdAt).map(({user}) => user));
+  return distinct(sortHighestFirst(all, ({createdAt}) => createdAt).map(({user}) => user));
 }

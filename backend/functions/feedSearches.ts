@@ -1,14 +1,14 @@
 import type {Context} from '../context';
 import type {Row} from '../database';
 import {membership} from '../groups/members';
-import {foundGroup, rawGroup, rawGroupMember} from '../groups/responses';
-import {byHighest, isoOf, newestFirst, pageOf} from '../paging';
+import {rawFoundGroup, rawGroup, rawGroupMember} from '../groups/responses';
+import {isoOf, pageOf, sortHighestFirst, sortNewestFirst} from '../paging';
 import {rawUser} from '../people/responses';
 import {canSee, isPublic, isPublicOriginal, shownAuthor} from '../writing/access';
 import {feedCounts, likeDegreeOf} from '../writing/counts';
 import {libraryCategories, libraryFilterOfTag, libraryFilters, matchesFilters} from '../writing/library';
-import {feedsOfType, latestPublishedFirst, searchTitles} from '../writing/lists';
-import {authorsOf, feedRecord, rawFeed, rawMetadata, rawStatus} from '../writing/responses';
+import {feedsOfType, searchTitles, sortLatestPublishedFirst} from '../writing/lists';
+import {authorsOf, feedRecordData, rawFeed, rawMetadata, rawStatus} from '../writing/responses';
 import type {Handlers} from './handlers';
 
 /** The inboxes that everybody may read. Others contain drafts and requests. */
@@ -24,7 +24,7 @@ function inbox(context: Context, owner: string, inboxType: string) {
   const entries = db.find('Status', {owner}).filter(status => {
     return status.inboxType === inboxType || (inboxType === 'default' && status.type === 'postFeed');
   });
-  return newestFirst(entries).flatMap(status => {
+  return sortNewestFirst(entries).flatMap(status => {
     const feed = db.get('Feed', status.content);
     return feed && canSee(context, feed) ? [{status, feed}] : [];
   });
@@ -73,7 +73,7 @@ export const feedSearchFunctions = {
 
   wexaSearchArticles({searchKey, pageIndex, pageSize = 10}, context) {
     const {db} = context;
-    const found = latestPublishedFirst(searchTitles(feedsOfType(db.find('Feed', isPublic), 'article'), searchKey));
+    const found = sortLatestPublishedFirst(searchTitles(feedsOfType(db.find('Feed', isPublic), 'article'), searchKey));
     return pageOf(found, {page: pageIndex, pageSize}).map(feed => {
       const creator = rawUser(context, shownAuthor(context, feed));
       return {
@@ -101,7 +101,9 @@ export const feedSearchFunctions = {
       group =>
         kinds.includes(group.subType) && searchableTexts(group).some(word => word.toLowerCase().includes(wanted)),
     );
-    const hits = pageOf(newestFirst(found), {page: pageIndex, pageSize}).map(group => foundGroup(context, group));
+    const hits = pageOf(sortNewestFirst(found), {page: pageIndex, pageSize}).map(group =>
+      rawFoundGroup(context, group),
+    );
     return subType === 'campus' ? {groups: hits} : hits;
   },
 
@@ -126,11 +128,11 @@ export const feedSearchFunctions = {
     });
     const sorted =
       sortBy && sortBy !== 'keyword' && sortBy !== 'pubTime'
-        ? byHighest(found, feed => feedCounts(db, feed)[sortBy])
-        : latestPublishedFirst(found);
+        ? sortHighestFirst(found, feed => feedCounts(db, feed)[sortBy])
+        : sortLatestPublishedFirst(found);
     const feeds = pageOf(sortOrder === 'asc' ? sorted.reverse() : sorted, paging);
     return {
-      feedList: feeds.map(feed => feedRecord(context, feed)),
+      feedList: feeds.map(feed => feedRecordData(context, feed)),
       userList: authorsOf(context, feeds),
       totalCnt: found.length,
     };

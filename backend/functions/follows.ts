@@ -4,11 +4,11 @@ import type {Row} from '../database';
 import {fail} from '../errors';
 import {userLink} from '../links';
 import {notify} from '../notices/notices';
-import {newestFirst, pageOf} from '../paging';
-import {firstLabel, followStatus, LABELS} from '../people/follows';
+import {pageOf, sortNewestFirst} from '../paging';
+import {FIRST_LABELS, firstLabel, followStatus} from '../people/follows';
 import {earn} from '../people/points';
 import {rawUser} from '../people/responses';
-import {unreadEntries} from '../writing/followTimeline';
+import {unreadEntryCount} from '../writing/followTimeline';
 import {rawUserDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -16,7 +16,7 @@ type Paging = {page?: number; limit?: number};
 
 /** A page of followers or followees, the latest follow first. */
 function rows(context: Context, follows: Row<'Follow'>[], side: 'follower' | 'followee', paging: Paging): FollowRow[] {
-  return pageOf(newestFirst(follows), paging).map(follow => {
+  return pageOf(sortNewestFirst(follows), paging).map(follow => {
     const userInfo = rawUser(context, follow[side]);
     return {userInfo, detailInfo: rawUserDetail(context, userInfo.detail.objectId)};
   });
@@ -71,10 +71,10 @@ export const followFunctions = {
   wexaFetchUserFolloweeList({userId}, context) {
     const people = context.db.find('Follow', {follower: userId}).map(({followee}) => rawUser(context, followee));
     const under = (label: string) => people.filter(({nickname}) => firstLabel(nickname) === label);
-    return {data: Object.fromEntries(LABELS.map(label => [label, under(label)]))};
+    return {data: Object.fromEntries(FIRST_LABELS.map(label => [label, under(label)]))};
   },
 
   wexaFetchUserFolloweeIds: ({userId}, {db}) => db.find('Follow', {follower: userId}).map(({followee}) => followee),
 
-  wexaFetchUserUnreadFollowCount: ({userId}, context) => unreadEntries(context, requireSelf(context, userId)),
+  wexaFetchUserUnreadFollowCount: ({userId}, context) => unreadEntryCount(context, requireSelf(context, userId)),
 } satisfies Handlers;

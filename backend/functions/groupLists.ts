@@ -2,7 +2,7 @@ import type {Context} from '../context';
 import type {Row} from '../database';
 import {classesOf, requireGroup} from '../groups/members';
 import {rawGroup} from '../groups/responses';
-import {byHighest, distinct, newestFirst, pageOfGroups} from '../paging';
+import {distinct, pageWithMinSize, sortHighestFirst, sortNewestFirst} from '../paging';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
@@ -22,17 +22,17 @@ export const groupListFunctions = {
     if (plate?.isTeacherPlate) {
       const people = db.find('GroupMember', {group: plate.objectId}).map(({user}) => db.getOrThrow('_User', user));
       return {
-        datas: pageOfGroups(people, paging).map(({objectId}) => userWithDetail(context, objectId)),
+        datas: pageWithMinSize(people, paging).map(({objectId}) => userWithDetail(context, objectId)),
         totalCnt: people.length,
       };
     }
     const groups = db.find('Group', {subType: groupType, ...(plate && {relativePlate: plate.objectId})});
-    const hottest = byHighest(groups, ({objectId}) => db.count('GroupFollow', {group: objectId}));
-    return rawGroups(context, pageOfGroups(hottest, paging));
+    const hottest = sortHighestFirst(groups, ({objectId}) => db.count('GroupFollow', {group: objectId}));
+    return rawGroups(context, pageWithMinSize(hottest, paging));
   },
 
   wexaFetchLatestGroupsByType: ({groupType, ...paging}, context) =>
-    rawGroups(context, pageOfGroups(newestFirst(context.db.find('Group', {subType: groupType})), paging)),
+    rawGroups(context, pageWithMinSize(sortNewestFirst(context.db.find('Group', {subType: groupType})), paging)),
 
   wexaFetchRecommendGroupsByType({groupType, limit = MAX_RECOMMENDED}, context) {
     const shown = context.db.find('Group', groupType && {subType: groupType}).filter(({bannerImg}) => bannerImg);
@@ -56,7 +56,7 @@ export const groupListFunctions = {
   wexaFetchTaggedGroups: ({tag}, context) => rawGroups(context, tag ? tagged(context, tag) : context.db.find('Group')),
 
   wexaFetchCampusList: ({pageIndex, ...paging}, context) =>
-    rawGroups(context, pageOfGroups(context.db.find('Group', {subType: 'campus'}), {...paging, page: pageIndex})),
+    rawGroups(context, pageWithMinSize(context.db.find('Group', {subType: 'campus'}), {...paging, page: pageIndex})),
 
   wexaFetchUserClassGroups({detailId}, context) {
     const {db} = context;

@@ -6,14 +6,14 @@ import {fail} from '../errors';
 import {membership, requireGroup, requireManager} from '../groups/members';
 import {feedsIn} from '../groups/placements';
 import {rawGroupMember, rawNotice} from '../groups/responses';
-import {newestFirst, pageOfGroups} from '../paging';
+import {pageWithMinSize, sortNewestFirst} from '../paging';
 import {shownAuthor} from '../writing/access';
 import {rawFeed} from '../writing/responses';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
 
 const noticesOf = (db: Database, group: string): RawNotice[] =>
-  newestFirst(db.find('GroupNotice', {group})).map(notice => rawNotice(db, notice));
+  sortNewestFirst(db.find('GroupNotice', {group})).map(notice => rawNotice(db, notice));
 
 function authorIn(context: Context, group: string, {creator, createdAt, updatedAt}: Row<'Feed'>): RawGroupMember {
   const member = membership(context.db, context.db.get('_User', creator), group);
@@ -47,7 +47,7 @@ export const groupNoticeFunctions = {
       ({category}) => category === 'noticeFeed',
     );
     return {
-      data: pageOfGroups(notices, paging).map(feed => ({
+      data: pageWithMinSize(notices, paging).map(feed => ({
         feed: rawFeed(context, feed),
         member: authorIn(context, groupId, feed),
         creator: userWithDetail(context, shownAuthor(context, feed)),

@@ -17,7 +17,7 @@ import {
 } from '../groups/members';
 import {listedFeeds} from '../groups/placements';
 import {rawGroup, rawGroupMember} from '../groups/responses';
-import {byHighest, distinct, pageOf, pageOfGroups} from '../paging';
+import {distinct, pageOf, pageWithMinSize, sortHighestFirst} from '../paging';
 import {isPerson} from '../people/accounts';
 import {pointsThisMonth} from '../people/points';
 import {countsOf, userWithDetail} from '../writing/userDetails';
@@ -36,7 +36,7 @@ function sorted(context: Context, members: Member[], sortBy = '', sortOrder?: st
   const count = SORTED_BY[sortBy];
   if (!count) return members;
   const sign = sortOrder === 'asc' ? -1 : 1;
-  return byHighest(members, ({user}) => sign * countsOf(context, user)[count]);
+  return sortHighestFirst(members, ({user}) => sign * countsOf(context, user)[count]);
 }
 
 /** The number of articles in the group by author, without anonymous ones. */
@@ -103,7 +103,7 @@ export const groupPeopleFunctions = {
     const counts = contributionsIn(db, requireGroup(db, groupId));
     const members = sortMembers(db.find('GroupMember', {group: groupId})).map(({user}) => user);
     const users = distinct([...members, ...membersAndFollowersOf(db, groupId)]);
-    const page = pageOfGroups(users, paging);
+    const page = pageWithMinSize(users, paging);
     return {
       datas: page.map(user => {
         const member = db.first('GroupMember', {user, group: groupId});
@@ -118,8 +118,8 @@ export const groupPeopleFunctions = {
     const {db} = context;
     const users = memberIdsOf(db, requireGroup(db, groupId));
     const points = new Map(users.map(user => [user, pointsThisMonth(db, user)]));
-    const page = pageOfGroups(
-      byHighest(users, user => points.get(user)!),
+    const page = pageWithMinSize(
+      sortHighestFirst(users, user => points.get(user)!),
       paging,
     );
     return {
@@ -132,8 +132,8 @@ export const groupPeopleFunctions = {
   wexaFetchGroupPublishUserList({groupId, period: _period, ...paging}, context) {
     const {db} = context;
     const rows = [...contributionsIn(db, requireGroup(db, groupId))].map(([id, count]) => ({id, count}));
-    const page = pageOfGroups(
-      byHighest(rows, ({count}) => count),
+    const page = pageWithMinSize(
+      sortHighestFirst(rows, ({count}) => count),
       paging,
     );
     return {

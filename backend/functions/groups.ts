@@ -2,11 +2,11 @@ import {type Context, requireSelf} from '../context';
 import type {Database, Row} from '../database';
 import {requestsTo} from '../groups/applications';
 import {membership, removeMember, requireGroup, requireManager, sortMembers} from '../groups/members';
-import {monthOfGroup} from '../groups/mostActive';
+import {monthlyStatsOf} from '../groups/mostActive';
 import {rawGroup, rawGroupMember, rawNotice} from '../groups/responses';
 import {groupLink, userLink} from '../links';
-import {notifyOfGroup} from '../notices/notices';
-import {newestFirst, pageOf, pageOfGroups} from '../paging';
+import {notifyOfGroupEvent} from '../notices/notices';
+import {pageOf, pageWithMinSize, sortNewestFirst} from '../paging';
 import {rawUser} from '../people/responses';
 import {rawUserDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
@@ -19,7 +19,9 @@ function follow(context: Context, group: Group, user: Row<'_User'>) {
   const row = {group: group.objectId, user: user.objectId};
   if (db.first('GroupFollow', row)) return;
   db.create('GroupFollow', row);
-  notifyOfGroup(context, group, 'GROUP_FOLLOWED', [userLink(user), '关注了', groupLink(group)], {to: [group.creator]});
+  notifyOfGroupEvent(context, group, 'GROUP_FOLLOWED', [userLink(user), '关注了', groupLink(group)], {
+    to: [group.creator],
+  });
 }
 
 /** Ends the user's follow and membership. Returns true if the user remains a member, as an administrator or editor. */
@@ -49,7 +51,7 @@ const groupsIn = (db: Database, rows: {group: string}[]): Group[] =>
   );
 
 const followed = (db: Database, user: string, type: Group['subType']): Group[] =>
-  groupsIn(db, newestFirst(db.find('GroupFollow', {user}))).filter(({subType}) => subType === type);
+  groupsIn(db, sortNewestFirst(db.find('GroupFollow', {user}))).filter(({subType}) => subType === type);
 
 /** Which members see a group in the list of their own groups, by type of group. For other types, all members do. */
 const IS_OWN_GROUP: {[type in Group['subType']]?: (member: Member) => boolean} = {
@@ -70,13 +72,13 @@ export const groupFunctions = {
     const shown = adminOnly ? members.filter(member => member.isAdmin || member === own) : members;
     return {
       ...rawGroup(context, group),
-      ...(RANKED_TYPES.includes(group.subType) && {statData: {monthly: monthOfGroup(db, group)}}),
+      ...(RANKED_TYPES.includes(group.subType) && {statData: {monthly: monthlyStatsOf(db, group)}}),
       members: shown.map(member => {
         const user = rawUser(context, member.user);
         const userDetail = rawUserDetail(context, user.detail.objectId);
         return {...rawGroupMember(context, member), user, userDetail};
       }),
-      notices: newestFirst(db.find('GroupNotice', {group: groupId})).map(notice => rawNotice(db, notice)),
+      notices: sortNewestFirst(db.find('GroupNotice', {group: groupId})).map(notice => rawNotice(db, notice)),
       isOwner: Boolean(own?.isOwner),
       isAdmin: Boolean(own?.isAdmin),
       isEditor: Boolean(own?.isEditor),
@@ -91,11 +93,11 @@ export const groupFunctions = {
     const {db} = context;
     const members = db.find('GroupMember', {user: userId}).filter(IS_OWN_GROUP[groupType] ?? (() => true));
     const groups = groupsIn(db, members);
-    return newestFirst(groups.filter(({subType}) => subType === groupType)).map(group => rawGroup(context, group));
+    return sortNewestFirst(groups.filter(({subType}) => subType === groupType)).map(group => rawGroup(context, group));
   },
 
   wexaFetchFollowedGroupsByType: ({userId, groupType, ...paging}, context) =>
-    pageOfGroups(followed(context.db, userId, groupType), paging).map(group => rawGroup(context, group)),
+    pageWithMinSize(followed(context.db, userId, groupType), paging).map(group => rawGroup(context, group)),
 
   wexaFetchFollowedGroupIdsByType: ({userId, groupType, count = 1000}, {db}) =>
     pageOf(followed(db, userId, groupType), {count}).map(({objectId}) => objectId),

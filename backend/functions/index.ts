@@ -1,6 +1,6 @@
 import {accountFunctions} from './accounts';
 import {activityFunctions} from './activities';
-import {applicationFunctions} from './application';
+import {appFunctions} from './app';
 import {applyFunctions} from './applies';
 import {broadcastFunctions} from './broadcasts';
 import {campusFunctions} from './campuses';
@@ -10,6 +10,7 @@ import {contentListFunctions} from './contentLists';
 import {contributionFunctions} from './contributions';
 import {corpusFunctions} from './corpora';
 import {dailyFunctions} from './dailies';
+import {discoveryPageFunctions} from './discoveryPage';
 import {editorRoleFunctions} from './editorRoles';
 import {educationFunctions} from './education';
 import {feedListFunctions} from './feedLists';
@@ -17,7 +18,6 @@ import {feedManagementFunctions} from './feedManagement';
 import {feedReactionFunctions} from './feedReactions';
 import {feedReadingFunctions} from './feedReading';
 import {feedSearchFunctions} from './feedSearches';
-import {findPageFunctions} from './findPage';
 import {followFunctions} from './follows';
 import {groupListFunctions} from './groupLists';
 import {groupMakingFunctions} from './groupMaking';
@@ -37,8 +37,8 @@ import {recommendationFunctions} from './recommendations';
 import {reviewWritingFunctions} from './reviewWriting';
 import {schoolPageFunctions} from './schoolPages';
 import {schoolFunctions} from './schools';
-import {starFunctions} from './stars';
 import {teacherFunctions} from './teachers';
+import {termStarFunctions} from './termStars';
 import {timelineFunctions} from './timelines';
 import {userCommentFunctions} from './userComments';
 import {userSearchFunctions} from './userSearches';
@@ -49,7 +49,7 @@ import {walletFunctions} from './wallet';
 export const functions: AllHandlers = {
   ...accountFunctions,
   ...activityFunctions,
-  ...applicationFunctions,
+  ...appFunctions,
   ...applyFunctions,
   ...campusFunctions,
   ...commentFunctions,
@@ -68,7 +68,7 @@ export const functions: AllHandlers = {
   ...feedReactionFunctions,
   ...feedReadingFunctions,
   ...feedSearchFunctions,
-  ...findPageFunctions,
+  ...discoveryPageFunctions,
   ...followFunctions,
   ...groupFunctions,
   ...groupListFunctions,
@@ -87,7 +87,7 @@ export const functions: AllHandlers = {
   ...reviewWritingFunctions,
   ...schoolFunctions,
   ...schoolPageFunctions,
-  ...starFunctions,
+  ...termStarFunctions,
   ...teacherFunctions,
   ...timelineFunctions,
   ...userSearchFunctions,

@@ -1,7 +1,7 @@
 import {INVITE_RESULTS} from '@/packages/common/contract/invites';
 import {requireSelf} from '../context';
 import type {Database, Row} from '../database';
-import {newestFirst, pageOf} from '../paging';
+import {pageOf, sortNewestFirst} from '../paging';
 import {INVITE_REWARD, isNewcomer, rewardInvite} from '../people/invites';
 import type {Handlers} from './handlers';
 
@@ -35,7 +35,7 @@ export const inviteFunctions = {
 
   wexaFetchUserInviteRecords({userId, ...paging}, context) {
     const {db} = context;
-    const invites = newestFirst(db.find('Invite', {inviter: requireSelf(context, userId).objectId}));
+    const invites = sortNewestFirst(db.find('Invite', {inviter: requireSelf(context, userId).objectId}));
     return {
       totalCnt: invites.length,
       datas: pageOf(invites, paging).map(({invited, status}) => {

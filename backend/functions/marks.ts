@@ -1,7 +1,7 @@
 import {fail} from '../errors';
 import {requireManager} from '../groups/members';
 import {feedLink, groupLink, userLink} from '../links';
-import {notifyOfGroup} from '../notices/notices';
+import {notifyOfGroupEvent} from '../notices/notices';
 import {requireFeed} from '../writing/access';
 import type {Handlers} from './handlers';
 
@@ -25,9 +25,10 @@ export const markFunctions = {
       // use the database's time, not `Date.now()`: `scoreInGroup` compares it with the times of reviews, and the
       // database can set times slightly ahead of the clock
       db.update('StatusMetadata', metadata, {scoreTime});
-      notifyOfGroup(context, group, 'CONTRIBUTION_FEED_SCORED', [userLink(me), `打了${score}分：`, ...where], to);
+      notifyOfGroupEvent(context, group, 'CONTRIBUTION_FEED_SCORED', [userLink(me), `打了${score}分：`, ...where], to);
     }
-    if (isMarked) notifyOfGroup(context, group, 'CONTRIBUTION_FEED_MARKED', [userLink(me), '标注了', ...where], to);
+    if (isMarked)
+      notifyOfGroupEvent(context, group, 'CONTRIBUTION_FEED_MARKED', [userLink(me), '标注了', ...where], to);
     return {};
   },
 } satisfies Handlers;

@@ -2,7 +2,7 @@ import type {RawIntegralDetail} from '@/packages/common/contract/points';
 import {requireSelf} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
-import {isoOf, newestFirst, pageOf} from '../paging';
+import {isoOf, pageOf, sortNewestFirst} from '../paging';
 import {pointRanking, rankOf} from '../people/pointRanking';
 import {earn, pointsOf, pointTotals} from '../people/points';
 import {requirePermission} from '../people/roles';
@@ -19,7 +19,9 @@ export const pointFunctions = {
   wexaFetchUserIntegralDetails({userId, actionType, maxTime, minTime, page, count = 10}, context) {
     const {db} = context;
     if (context.requireMe().objectId !== userId) requirePermission(context, 'MANAGE_INTEGRAL');
-    const entries = newestFirst(db.find('Integral', actionType ? {user: userId, type: actionType} : {user: userId}));
+    const entries = sortNewestFirst(
+      db.find('Integral', actionType ? {user: userId, type: actionType} : {user: userId}),
+    );
     const asked = entries.filter(
       ({createdAt}) => (!maxTime || createdAt > isoOf(maxTime)) && (!minTime || createdAt < isoOf(minTime)),
     );

@@ -4,7 +4,7 @@ import {fail} from '../errors';
 import {groupSummary} from '../groups/schools';
 import {distinct} from '../paging';
 import {changeUser} from '../people/accounts';
-import {changeDetail, OWN_DETAIL_FIELDS} from '../people/details';
+import {changeDetail, EDITABLE_DETAIL_FIELDS} from '../people/details';
 import {pointRanking, rankOf} from '../people/pointRanking';
 import {pointsThisMonth} from '../people/points';
 import {rawUser} from '../people/responses';
@@ -47,7 +47,7 @@ export const profileFunctions = {
   wexaUpdateUserDetailInfo({id, userId, ...params}, context) {
     const {detail} = requireSelf(context, userId);
     if (id && id !== detail) fail(403);
-    changeDetail(context.db, detail, pick(params, OWN_DETAIL_FIELDS));
+    changeDetail(context.db, detail, pick(params, EDITABLE_DETAIL_FIELDS));
     return {detail: rawUserDetail(context, detail)};
   },
 

@@ -4,7 +4,7 @@ import type {Database, Row} from '../database';
 import {homeworkEntries} from '../groups/homework';
 import {isGroupEditor, isInside, isManager, membership} from '../groups/members';
 import {listedPlacements} from '../groups/placements';
-import {byHighest, newestFirst, pageOf} from '../paging';
+import {pageOf, sortHighestFirst, sortNewestFirst} from '../paging';
 import {canSee, isAuthor} from '../writing/access';
 import {isForShortComments, isMeantFor, isRunning} from '../writing/activities';
 import {isClosedColumn} from '../writing/targets';
@@ -39,7 +39,7 @@ const canSeeFeed = (context: Context, feedId?: string) => {
 
 /** The homework sets of a class. Selecting one hands the article in to it. */
 const corpusTags = (context: Context, {objectId: group, name: classSiteName}: Group): PublishTarget[] =>
-  newestFirst(context.db.find('Corpus', {group, active: 1})).map(({objectId, name, desc, inbox}) => ({
+  sortNewestFirst(context.db.find('Corpus', {group, active: 1})).map(({objectId, name, desc, inbox}) => ({
     objectId,
     name,
     desc,
@@ -69,7 +69,7 @@ function setsFor(context: Context, feedId?: string): PublishTarget[] {
 /** The groups that the caller manages; all groups for a SuperAdmin. */
 const managed = ({db, requireMe}: Context, subType: Kind) => {
   const me = requireMe();
-  return newestFirst(db.find('Group', {subType})).filter(({objectId}) => isManager(db, me, objectId));
+  return sortNewestFirst(db.find('Group', {subType})).filter(({objectId}) => isManager(db, me, objectId));
 };
 
 /** Adds the school to the name of a class, because classes of different schools have the same names. */
@@ -83,13 +83,13 @@ const targetsOf = (context: Context, subType: Kind): ManagedTarget[] =>
  * followers.
  */
 function columnsFor(db: Database, tags: string[]): PublishTarget[] {
-  const open = newestFirst(db.find('Group', {subType: 'interest', status: 'recognized'}));
-  const hottest = byHighest(open, ({objectId}) => db.count('GroupFollow', {group: objectId}));
+  const open = sortNewestFirst(db.find('Group', {subType: 'interest', status: 'recognized'}));
+  const hottest = sortHighestFirst(open, ({objectId}) => db.count('GroupFollow', {group: objectId}));
   const columns = hottest.map(group => {
     const recommendBy = tags.find(tag => group.tags.includes(tag));
     return {...tagOf(db, group), ...(recommendBy && {recommendBy})};
   });
-  return byHighest(columns, ({recommendBy}) => Number(Boolean(recommendBy)));
+  return sortHighestFirst(columns, ({recommendBy}) => Number(Boolean(recommendBy)));
 }
 
 function search(context: Context, subType: Kind, searchKey: string, feedId?: string): PublishTarget[] {
@@ -103,7 +103,7 @@ function search(context: Context, subType: Kind, searchKey: string, feedId?: str
   const sets = subType === 'classSite' && me ? setsFor(context, feedId) : [];
   return [
     ...sets.filter(({name}) => name.toLowerCase().includes(wanted)),
-    ...newestFirst(found).map(group => tagOf(db, group)),
+    ...sortNewestFirst(found).map(group => tagOf(db, group)),
   ];
 }
 
@@ -123,7 +123,7 @@ export const publishTagFunctions = {
     const sections: {[source: string]: PublishTargets} = {
       activityData: {
         type: 'activity',
-        data: tagsOf(newestFirst(activitiesFor(context)).filter(isRunning)),
+        data: tagsOf(sortNewestFirst(activitiesFor(context)).filter(isRunning)),
       },
       interestData: {type: 'interest', data: columnsFor(db, tags)},
       myClassSiteData: {type: 'classSite', data: tagsOf(classes)},

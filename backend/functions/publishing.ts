@@ -5,7 +5,7 @@ import type {Row, Tables} from '../database';
 import {fail} from '../errors';
 import {createGroup} from '../groups/create';
 import {isManager} from '../groups/members';
-import {requireContestsRunning, requireHomeworkAccepted, updatePlacements} from '../notices/contributions';
+import {requireContestsRunning, requireHomeworkAllowed, updatePlacements} from '../notices/contributions';
 import {announceGlobalNotice} from '../notices/notices';
 import {isAllowed, requirePermission} from '../people/roles';
 import {pick} from '../pick';
@@ -86,7 +86,7 @@ export const publishingFunctions = {
     if (existing) requireNotRemovedByOthers(context, existing);
     requireCategory(context, category, ctrbTags, existing);
     const creator = existing?.creator ?? me.objectId;
-    requireHomeworkAccepted(db, db.getOrThrow('_User', creator), ctrbTags, existing);
+    requireHomeworkAllowed(db, db.getOrThrow('_User', creator), ctrbTags, existing);
     const wasPublic = Boolean(existing && isPublic(existing));
     const before = existing?.ctrbTags ?? [];
     // only the author makes an article public, not an editor who helps with it

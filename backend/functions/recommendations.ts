@@ -6,8 +6,8 @@ import {isGroupEditor, requireEditor, requireGroup, requireManager} from '../gro
 import {isRecommended, metadataOf, placementIn, recommend, recommendationOf} from '../groups/placements';
 import {rawGroup} from '../groups/responses';
 import {feedLink, groupLink} from '../links';
-import {notifyOfGroup} from '../notices/notices';
-import {isoOf, newestFirst, pageOf} from '../paging';
+import {notifyOfGroupEvent} from '../notices/notices';
+import {isoOf, pageOf, sortNewestFirst} from '../paging';
 import {rawUser} from '../people/responses';
 import {isPublic, requireFeed} from '../writing/access';
 import {rawStatus} from '../writing/responses';
@@ -32,7 +32,7 @@ function postToFollowers({db, requireMe}: Context, feedId: string, {objectId: gr
 }
 
 const recommendedGroups = ({db}: Context, {abstUser}: Row<'Group'>) =>
-  newestFirst(db.find('Status', {owner: abstUser, inboxType: IN_PLATE}));
+  sortNewestFirst(db.find('Status', {owner: abstUser, inboxType: IN_PLATE}));
 
 export const recommendationFunctions = {
   wexaFetchContributeRecordStatus({feedId, groupId}, context) {
@@ -64,7 +64,7 @@ export const recommendationFunctions = {
     if (msg) fail(403, msg);
     const status = recommend(context.db, feed, group, context.requireMe().objectId, recommendMsg);
     const options = {to: [feed.creator], content: recommendMsg};
-    notifyOfGroup(
+    notifyOfGroupEvent(
       context,
       group,
       'CONTRIBUTION_FEED_MARKED',

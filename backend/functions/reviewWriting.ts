@@ -8,7 +8,7 @@ import {notifyMentioned} from '../notices/notices';
 import {notifyOfReview} from '../notices/reactions';
 import {earn} from '../people/points';
 import {isAllowed} from '../people/roles';
-import {isAuthor, isEditorOfFeed, requireFeed} from '../writing/access';
+import {editsGroupOfFeed, isAuthor, requireFeed} from '../writing/access';
 import {scoreOf} from '../writing/counts';
 import {removeReview} from '../writing/removal';
 import {rawArticle, rawFeed, rawReview} from '../writing/responses';
@@ -18,7 +18,7 @@ import type {Handlers} from './handlers';
 
 /** Allows users with the permission REVIEW_ARTICLE and editors of the article's groups, but never its author. */
 function requireReviewer(context: Context, feed: Row<'Feed'>) {
-  const mayReview = isEditorOfFeed(context, feed) || isAllowed(context.db, context.me, 'REVIEW_ARTICLE');
+  const mayReview = editsGroupOfFeed(context, feed) || isAllowed(context.db, context.me, 'REVIEW_ARTICLE');
   if (isAuthor(context, feed) || !mayReview) fail(403);
 }
 

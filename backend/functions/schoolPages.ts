@@ -1,10 +1,10 @@
 import type {Row} from '../database';
 import {fail} from '../errors';
 import {membership, requireGroup, requireManager} from '../groups/members';
-import {monthOfGroup, mostActive, rankedByPoints} from '../groups/mostActive';
+import {groupsByPoints, monthlyStatsOf, mostActiveGroups} from '../groups/mostActive';
 import {rawGroup} from '../groups/responses';
 import {rawSchoolInfo} from '../groups/schools';
-import {pageOf, pageOfGroups} from '../paging';
+import {pageOf, pageWithMinSize} from '../paging';
 import {requirePermission} from '../people/roles';
 import {pick} from '../pick';
 import {userWithDetail} from '../writing/userDetails';
@@ -71,7 +71,7 @@ export const schoolPageFunctions = {
   wexaFetchRecommendTeachers({groupId, ...paging}, context) {
     const teachers = context.db.find('TeacherRecommendation', {group: groupId});
     return {
-      data: pageOfGroups(teachers, paging).map(({user, intro}) => ({
+      data: pageWithMinSize(teachers, paging).map(({user, intro}) => ({
         teacher: userWithDetail(context, user),
         intro,
         userId: user,
@@ -88,9 +88,9 @@ export const schoolPageFunctions = {
       return school !== undefined && [school.province, school.city, school.district].includes(areaCode!);
     };
     const groups = db.find('Group', {subType: groupType}).filter(group => !areaCode || liesThere(group));
-    const ranking = (groupType === 'classSite' ? rankedByPoints : mostActive)(db, groups);
+    const ranking = (groupType === 'classSite' ? groupsByPoints : mostActiveGroups)(db, groups);
     return {
-      rankList: pageOfGroups(ranking, paging).map(({row, rankValue}) => ({
+      rankList: pageWithMinSize(ranking, paging).map(({row, rankValue}) => ({
         groupId: row.objectId,
         rankValue,
         group: rawGroup(context, row),
@@ -99,5 +99,5 @@ export const schoolPageFunctions = {
     };
   },
 
-  wexaFetchStatDataSummary: ({groupId}, {db}) => ({monthly: monthOfGroup(db, requireGroup(db, groupId))}),
+  wexaFetchStatDataSummary: ({groupId}, {db}) => ({monthly: monthlyStatsOf(db, requireGroup(db, groupId))}),
 } satisfies Handlers;

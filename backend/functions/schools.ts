@@ -1,10 +1,10 @@
 import type {SchoolRow} from '@/packages/common/contract/schools';
 import type {Database, Row} from '../database';
 import {membership, requireGroup} from '../groups/members';
-import {foundGroup} from '../groups/responses';
+import {rawFoundGroup} from '../groups/responses';
 import {campusOf} from '../groups/schools';
 import {stageOf} from '../groups/stages';
-import {byHighest, pageOf, pageOfGroups} from '../paging';
+import {pageOf, pageWithMinSize, sortHighestFirst} from '../paging';
 import {isPerson} from '../people/accounts';
 import {exactlyDaysAgo} from '../times';
 import {userWithDetail} from '../writing/userDetails';
@@ -21,7 +21,7 @@ const rowsOf = (db: Database, schools: School[]): SchoolRow[] =>
     return campus ? {name, code, campus: campus.objectId} : [];
   });
 
-const hottest = (schools: School[]) => byHighest(schools, ({hot = 0}) => hot);
+const hottest = (schools: School[]) => sortHighestFirst(schools, ({hot = 0}) => hot);
 
 const areasOf = ({province, city, district}: School) => [province, city, district];
 
@@ -57,8 +57,8 @@ export const schoolFunctions = {
   wexaGetRecommendClassSiteBySchool({schoolCode, classNo, page}, context) {
     if (!schoolCode && !classNo) return [];
     const classes = context.db.find('Group', {subType: 'classSite', ...(schoolCode && {schoolCode})});
-    const likely = byHighest(classes, group => Number(group.classNo === classNo));
-    return pageOfGroups(likely, {page}).map(group => foundGroup(context, group));
+    const likely = sortHighestFirst(classes, group => Number(group.classNo === classNo));
+    return pageWithMinSize(likely, {page}).map(group => rawFoundGroup(context, group));
   },
 
   wexaFetchRecommendUserForClassSite({groupId, page}, context) {
@@ -75,7 +75,7 @@ export const schoolFunctions = {
     });
     const stage = stageOf(grade);
     const isOfStage = (detail: Row<'UserDetail'>) => stage !== undefined && stageOf(detail.grade) === stage;
-    const likely = byHighest(others, detail => (isOfStage(detail) ? 1 + Number(detail.classNo === classNo) : 0));
-    return pageOfGroups(likely, {page}).map(({userId = ''}) => userWithDetail(context, userId));
+    const likely = sortHighestFirst(others, detail => (isOfStage(detail) ? 1 + Number(detail.classNo === classNo) : 0));
+    return pageWithMinSize(likely, {page}).map(({userId = ''}) => userWithDetail(context, userId));
   },
 } satisfies Handlers;

@@ -3,15 +3,15 @@ import type {Row} from '../database';
 import {fail} from '../errors';
 import {entryLink, userLink} from '../links';
 import {notify} from '../notices/notices';
-import {newestFirst, pageOf} from '../paging';
+import {pageOf, sortNewestFirst} from '../paging';
 import {rawUser} from '../people/responses';
 import {isAllowed} from '../people/roles';
 import {isPublic, requireFeed, shownAuthor} from '../writing/access';
-import {removeComment, requireParentOwner} from '../writing/comments';
+import {ownerOfVisibleParent, removeComment} from '../writing/comments';
 import {forwardEntriesOf} from '../writing/counts';
 import {entriesBy, followTimeline, shownEntries} from '../writing/followTimeline';
-import {feedRecord, rawUsers, timelineEntry} from '../writing/responses';
-import {commentRecord, groupRecord, timelinePage} from '../writing/timelineResponses';
+import {feedRecordData, rawUsers, timelineEntry} from '../writing/responses';
+import {commentRecordData, groupRecordData, timelinePage} from '../writing/timelineResponses';
 import type {Handlers} from './handlers';
 
 /** A timeline entry with its article, if everybody may see it. */
@@ -45,20 +45,20 @@ export const timelineFunctions = {
       code: 0,
       data: {
         status: timelineEntry(context, status),
-        feed: feedRecord(context, feed),
+        feed: feedRecordData(context, feed),
         feedCreator: rawUser(context, shownAuthor(context, feed)),
         source: rawUser(context, status.source),
-        group: group && groupRecord(group),
+        group: group && groupRecordData(group),
       },
     };
   },
 
   wexaFetchTimelineComments({statusId, ...paging}, context) {
     requireEntry(context, statusId);
-    const comments = newestFirst(context.db.find('Comment', {rootId: statusId}));
+    const comments = sortNewestFirst(context.db.find('Comment', {rootId: statusId}));
     const page = pageOf(comments, paging);
     return {
-      comments: page.map(comment => commentRecord(context, comment)),
+      comments: page.map(comment => commentRecordData(context, comment)),
       userList: rawUsers(
         context,
         page.flatMap(({creator, replyTo}) => (replyTo ? [creator, replyTo] : [creator])),
@@ -77,7 +77,7 @@ export const timelineFunctions = {
   wexaLikeTimeline({statusId}, context) {
     const {db} = context;
     const me = context.requireMe();
-    const owner = requireParentOwner(context, {id: statusId, type: 'status'});
+    const owner = ownerOfVisibleParent(context, {id: statusId, type: 'status'});
     const like = {parent: statusId, user: me.objectId};
     if (db.first('Like', like)) return {};
     db.create('Like', like);
@@ -89,7 +89,7 @@ export const timelineFunctions = {
 
   wexaUnlikeTimeline({statusId}, context) {
     const user = context.requireMe().objectId;
-    requireParentOwner(context, {id: statusId, type: 'status'});
+    ownerOfVisibleParent(context, {id: statusId, type: 'status'});
     context.db.removeAll('Like', {parent: statusId, user});
     return {};
   },

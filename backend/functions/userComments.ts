@@ -1,6 +1,6 @@
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Row} from '../database';
-import {isoOf, newestFirst} from '../paging';
+import {isoOf, sortNewestFirst} from '../paging';
 import {canSee, shownAuthor} from '../writing/access';
 import type {Handlers} from './handlers';
 
@@ -15,12 +15,12 @@ const pageBefore = <T extends {createdAt: string}, R>(
   {pageSize, maxTime}: PageBefore,
   show: (row: T) => R[],
 ): R[] =>
-  newestFirst(rows.filter(({createdAt}) => createdAt < isoOf(maxTime)))
+  sortNewestFirst(rows.filter(({createdAt}) => createdAt < isoOf(maxTime)))
     .flatMap(show)
     .slice(0, pageSize);
 
 /** The article to which a comment or review belongs; undefined when the caller can't see it. */
-function onFeed(reader: Reader, feedId: string) {
+function onFeed(reader: ReadContext, feedId: string) {
   const {db} = reader;
   const feed = db.get('Feed', feedId);
   if (!feed || !canSee(reader, feed)) return undefined;
@@ -29,7 +29,7 @@ function onFeed(reader: Reader, feedId: string) {
   return {feedId, feedTitle: feed.title, parentCreator, parentCreatorName: nickname};
 }
 
-function onGroup({db}: Reader, groupId: string) {
+function onGroup({db}: ReadContext, groupId: string) {
   const group = db.get('Group', groupId);
   if (!group) return undefined;
   const {creator, subType, name} = group;
@@ -43,7 +43,7 @@ function onGroup({db}: Reader, groupId: string) {
   };
 }
 
-function shownComment(reader: Reader, comment: Row<'Comment'>) {
+function shownComment(reader: ReadContext, comment: Row<'Comment'>) {
   const {objectId, creator, parentId, parentType, abstract, createdAt} = comment;
   if (parentType !== 'feed' && parentType !== 'group') return [];
   const parent = parentType === 'feed' ? onFeed(reader, parentId) : onGroup(reader, parentId);
@@ -52,7 +52,7 @@ function shownComment(reader: Reader, comment: Row<'Comment'>) {
   return parent ? [{...parent, ...written, parentType}] : [];
 }
 
-function shownReview(reader: Reader, {objectId, creator, parent, article, score, createdAt}: Row<'Review'>) {
+function shownReview(reader: ReadContext, {objectId, creator, parent, article, score, createdAt}: Row<'Review'>) {
   const {db} = reader;
   const text = db.get('Article', article);
   const feed = onFeed(reader, parent);

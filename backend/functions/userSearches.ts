@@ -1,8 +1,8 @@
 import type {FoundUser} from '@/packages/common/contract/profiles';
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Row} from '../database';
 import {membership} from '../groups/members';
-import {newestFirst, pageOf} from '../paging';
+import {pageOf, sortNewestFirst} from '../paging';
 import {isPerson} from '../people/accounts';
 import {userWithDetail} from '../writing/userDetails';
 import type {Handlers} from './handlers';
@@ -11,11 +11,11 @@ import type {Handlers} from './handlers';
  * Finds users by a part of the nickname and, for signed-in callers, by the whole mobile number. Without a key it
  * returns everybody.
  */
-export function findPeople({db, me}: Reader, searchKey = ''): Row<'_User'>[] {
+export function findPeople({db, me}: ReadContext, searchKey = ''): Row<'_User'>[] {
   const key = searchKey.trim();
   const isMatch = ({nickname, mobilePhoneNumber}: Row<'_User'>) =>
     nickname.toLowerCase().includes(key.toLowerCase()) || (me !== undefined && mobilePhoneNumber === key);
-  return newestFirst(db.find('_User', user => isPerson(user) && isMatch(user)));
+  return sortNewestFirst(db.find('_User', user => isPerson(user) && isMatch(user)));
 }
 
 export const userSearchFunctions = {

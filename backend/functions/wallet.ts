@@ -2,10 +2,10 @@ import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import {requireSelf} from '../context';
 import {fail} from '../errors';
 import {tipFromWallet} from '../notices/tips';
-import {newestFirst, pageOf} from '../paging';
+import {pageOf, sortNewestFirst} from '../paging';
 import {consumeSmsCode, makeSmsCode} from '../people/smsCodes';
 import {walletInfo} from '../people/wallet';
-import {OWN_ORIGIN} from '../rest/addresses';
+import {ORIGIN_PLACEHOLDER} from '../rest/addresses';
 import {requireFeed} from '../writing/access';
 import type {Handlers} from './handlers';
 
@@ -25,7 +25,7 @@ export const walletFunctions = {
     const user = requireSelf(context, userId).objectId;
     const records = context.db.find('WalletRecord', {user}).filter(({amount}) => isOfKind(amount, filterType));
     return {
-      datas: pageOf(newestFirst(records), {page, limit}).map(({createdAt, amount, links}) => ({
+      datas: pageOf(sortNewestFirst(records), {page, limit}).map(({createdAt, amount, links}) => ({
         createdAt,
         tradeType: amount < 0 ? 'payment' : 'income',
         amount,
@@ -35,7 +35,7 @@ export const walletFunctions = {
   },
 
   wexaFetchMilesRecords({userId, page}, context) {
-    const records = newestFirst(context.db.find('MilesRecord', {user: requireSelf(context, userId).objectId}));
+    const records = sortNewestFirst(context.db.find('MilesRecord', {user: requireSelf(context, userId).objectId}));
     return {
       datas: pageOf(records, {page, limit: MILES_PAGE}).map(({createdAt, desc, miles}) => ({
         givenTime: createdAt,
@@ -58,7 +58,7 @@ export const walletFunctions = {
     }
     const charge = {user: payer.objectId, feed: feedId, channel, amount, subject, isPaid: false};
     const {objectId: id} = db.create('Charge', charge);
-    return {code: 0, charge: {id, channel, amount, subject, payUrl: `${OWN_ORIGIN}/pay/${id}`}};
+    return {code: 0, charge: {id, channel, amount, subject, payUrl: `${ORIGIN_PLACEHOLDER}/pay/${id}`}};
   },
 
   wexaGetPayCheckSmsCode({mobilePhoneNumber}, {db, requireMe, printMessage}) {

@@ -1,6 +1,6 @@
 import type {ApplyStatus} from '@/packages/common/contract/feedShapes';
 import type {Database, Row} from '../database';
-import {newestFirst} from '../paging';
+import {sortNewestFirst} from '../paging';
 
 type Status = Row<'Status'>;
 type Group = Row<'Group'>;
@@ -17,7 +17,7 @@ export const requestsTo = (
   {abstUser}: Group,
   filter: {type?: Kind; applyStatus?: ApplyStatus} = {},
 ): GroupRequest[] =>
-  newestFirst(db.find('Status', {owner: abstUser, inboxType: 'apply'})).flatMap(status => {
+  sortNewestFirst(db.find('Status', {owner: abstUser, inboxType: 'apply'})).flatMap(status => {
     const metadata = db.get('StatusMetadata', status.metadata);
     const isAsked =
       (!filter.type || status.type === filter.type) &&
@@ -31,7 +31,7 @@ export const isUndecided = (db: Database, request: Status | undefined) =>
   db.get('StatusMetadata', request?.metadata)?.applyStatus === 'approving';
 
 /** The fields that make a request undecided again. */
-export const UNDECIDED = {
+export const UNDECIDED_FIELDS = {
   applyStatus: 'approving',
   applyRemark: undefined,
   approver: undefined,

@@ -2,10 +2,10 @@
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {GroupSettings} from '@/packages/common/contract/groupPeople';
 import type {Backend} from '../backend';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
-import {noticesOf, refusal, signIn, testBackend} from '../testBackend.fixture';
+import {createTestBackend, noticesOf, refusalCode, signIn} from '../testBackend.fixture';
 import {removeMember} from './members';
 import {groupsOfFeed} from './placements';
 
@@ -18,30 +18,30 @@ const PUPIL = '林小满';
 let backend: Backend;
 
 beforeEach(async () => {
-  backend = await testBackend();
+  backend = await createTestBackend();
 });
 
 describe('a class', () => {
-  const membership = (nickname: string) => backend.db.first('GroupMember', {group: CLASS, user: idOf(nickname)});
+  const membership = (nickname: string) => backend.db.first('GroupMember', {group: CLASS, user: idFromName(nickname)});
 
   test('doesn’t make a former member an administrator or editor', async () => {
-    const id = idOf(PUPIL);
+    const id = idFromName(PUPIL);
     const person = {id, detail: '', nickname: PUPIL};
     removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), id);
     await signIn(backend, TEACHER);
     const params = {groupId: CLASS, adminRole: ''};
     const ways = [
-      () => runCloudFunc('wexaAddGroupAdmins', {...params, userIds: [idOf('许多多'), id], memberIds: []}),
+      () => runCloudFunc('wexaAddGroupAdmins', {...params, userIds: [idFromName('许多多'), id], memberIds: []}),
       () => runCloudFunc('wexaAddGroupAdmin', {...params, newAdmin: person}),
       () => runCloudFunc('wexaAddGroupEditor', {groupId: CLASS, newEditor: person}),
     ];
-    for (const way of ways) expect(await refusal(way())).toBe(101);
+    for (const way of ways) expect(await refusalCode(way())).toBe(101);
     expect([membership(PUPIL), membership('许多多')]).toMatchObject([undefined, {isAdmin: false}]);
   });
 
   test('approves the pending request of a user who joins with its code', async () => {
     const nickname = '顾北辰';
-    removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), idOf(nickname));
+    removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), idFromName(nickname));
     await signIn(backend, nickname);
     await runCloudFunc('wexaSubmitApply', {applyType: 'joinGroup', groupId: CLASS});
     expect(await runCloudFunc('wexaFetchApplyStatus', {groupId: CLASS})).toBe('approving');
@@ -63,13 +63,16 @@ describe('a class', () => {
       'after a request',
       async () => {
         await runCloudFunc('wexaSubmitApply', {applyType: 'joinGroup', groupId: CLASS});
-        const {objectId: statusId} = backend.db.first('Status', {source: idOf('许多多'), type: 'applyJoinGroup'})!;
+        const {objectId: statusId} = backend.db.first('Status', {
+          source: idFromName('许多多'),
+          type: 'applyJoinGroup',
+        })!;
         await signIn(backend, TEACHER);
         await runCloudFunc('wexaApproveApply', {statusId, operType: 'APPROVE'});
       },
     ],
   ])('gives students who join %s its school, unless they have chosen one', async (_way, enter) => {
-    const pupil = backend.db.getOrThrow('_User', idOf('许多多'));
+    const pupil = backend.db.getOrThrow('_User', idFromName('许多多'));
     const none = {school: undefined, schoolCode: undefined, campus: undefined};
     const {schoolCode} = backend.db.getOrThrow('Group', CLASS);
     const school = {school: '纸鹤中学', schoolCode, campus: groupId('纸鹤中学')};
@@ -81,7 +84,7 @@ describe('a class', () => {
       await enter();
       return backend.db.getOrThrow('UserDetail', pupil.detail);
     };
-    backend.db.create('Invite', {inviter: idOf(PUPIL), invited: pupil.objectId, code: '', status: 'registed'});
+    backend.db.create('Invite', {inviter: idFromName(PUPIL), invited: pupil.objectId, code: '', status: 'registed'});
     expect(await schoolAfter(none, 'parent')).not.toHaveProperty('school', '纸鹤中学');
     expect(await schoolAfter({...none, school: '别的中学'})).toMatchObject({school: '别的中学'});
     expect(await schoolAfter(none)).toMatchObject(school);
@@ -123,7 +126,7 @@ describe('the manager of a group', () => {
   const create = (groupInfo: Partial<GroupSettings>, subType: 'classSite' | 'interest' = 'classSite') =>
     runCloudFunc('wexaCreateGroup_2', {groupInfo: {...SCHOOL, name: '初中9班', ...groupInfo, subType}});
   const change = (groupId: string, groupInfo: GroupSettings) =>
-    refusal(runCloudFunc('wexaUpdateGroupInfos', {groupId, groupInfo}));
+    refusalCode(runCloudFunc('wexaUpdateGroupInfos', {groupId, groupInfo}));
 
   test('can open a column to contributions, but only the platform can certify a class', async () => {
     await signIn(backend, PUPIL);
@@ -142,7 +145,7 @@ describe('the manager of a group', () => {
     ['an invisible name', {name: '\u3164'}, 403],
   ])('can’t give a class a misleading name: %s', async (_, groupInfo, code) => {
     await signIn(backend, PUPIL);
-    expect(await refusal(create(groupInfo))).toBe(code);
+    expect(await refusalCode(create(groupInfo))).toBe(code);
     const {objectId: own} = await create({});
     expect(await change(own, groupInfo)).toBe(code);
   });
@@ -176,7 +179,7 @@ describe('an article that a column has refused', () => {
   const request = () => backend.db.first('Status', {content: id, group: COLUMN, type: 'applyContribute'})!;
   const state = () => backend.db.getOrThrow('StatusMetadata', request().metadata!).applyStatus;
   const change = (ctrbTags: string[], more = {}) => runCloudFunc('wexaUpdateFeedTags', {feedId: id, ctrbTags, ...more});
-  const noticeCount = () => noticesOf(backend, idOf(EDITOR)).length;
+  const noticeCount = () => noticesOf(backend, idFromName(EDITOR)).length;
   let before: string[];
 
   beforeEach(async () => {
@@ -205,7 +208,7 @@ describe('an article that a column has refused', () => {
     expect(backend.db.getOrThrow('Feed', id)).toMatchObject({tags, isGlobal, ctrbTags: [...before, activity]});
     expect(groupsOfFeed(backend.db, id).map(({name}) => name)).toContain('路上的十分钟');
     await signIn(backend, '许多多');
-    expect(await refusal(change([...tagsOf(), TAG]))).toBe(403);
+    expect(await refusalCode(change([...tagsOf(), TAG]))).toBe(403);
   });
 
   test('stays undecided when it is offered again and an editor adds it to another group', async () => {
@@ -219,7 +222,7 @@ describe('an article that a column has refused', () => {
 
 test('a forwarded recommendation is on the timeline of the editor who recommends, with the column', async () => {
   const {db} = backend;
-  const me = idOf(EDITOR);
+  const me = idFromName(EDITOR);
   await signIn(backend, EDITOR);
   const recommended = new Set(
     db.find('Status', {group: COLUMN, inboxType: 'groupRecommendation'}).map(one => one.content),

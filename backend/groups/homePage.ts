@@ -5,9 +5,9 @@ import type {
   HomeTab,
   PostPlate,
   PostTag,
-} from '@/packages/common/contract/application';
+} from '@/packages/common/contract/app';
 import type {Database, Row} from '../database';
-import {OWN_ORIGIN} from '../rest/addresses';
+import {ORIGIN_PLACEHOLDER} from '../rest/addresses';
 import {bannersOf} from './banners';
 
 type Plate = Row<'Group'>;
@@ -32,7 +32,7 @@ export function homePageConfig(db: Database): HomePageConfig {
         ...plates.map(plate => plateTab(db, plate)),
         {type: 'campus', title: '校园'},
         {type: 'activitySquare', title: '活动'},
-        {type: 'web', title: '锦囊', url: `${OWN_ORIGIN}/tips`},
+        {type: 'web', title: '锦囊', url: `${ORIGIN_PLACEHOLDER}/tips`},
       ],
       column: {type: 'main', name: '推荐', groupId: '', abstUser: ''},
       recommend: [],

@@ -1,5 +1,5 @@
 import type {Database, Row, Stored} from '../database';
-import {newestFirst} from '../paging';
+import {sortNewestFirst} from '../paging';
 import {membership} from './members';
 import {isNoticeOrActivity, listedPlacements, metadataOf} from './placements';
 
@@ -17,7 +17,7 @@ const statusTypeOf = (inboxType: string) => (inboxType === CLASS_INBOX ? 'postHo
 
 /** The entries handed in to a class or to one of its sets, newest first. */
 export const homeworkEntries = (db: Database, group: string, inboxType = CLASS_INBOX): Row<'Status'>[] =>
-  newestFirst(db.find('Status', {group, inboxType, type: statusTypeOf(inboxType)}));
+  sortNewestFirst(db.find('Status', {group, inboxType, type: statusTypeOf(inboxType)}));
 
 /**
  * What members published in a class or handed in there, newest first, without notices and activities. Each article is
@@ -33,8 +33,8 @@ export function entriesByMembers(db: Database, group: Row<'Group'>): Row<'Status
       isFromInside || contributor === feed.creator || membership(db, db.get('_User', feed.creator), group.objectId);
     return isOfClass && !isNoticeOrActivity(feed);
   });
-  const entries = [...articles, ...newestFirst(filed)];
-  return newestFirst([...new Map(entries.map(status => [status.content, status])).values()]);
+  const entries = [...articles, ...sortNewestFirst(filed)];
+  return sortNewestFirst([...new Map(entries.map(status => [status.content, status])).values()]);
 }
 
 /** Only members can hand in homework, not a SuperAdmin from outside. */

@@ -1,8 +1,8 @@
 import {ERROR_CODES} from '@/packages/common/contract/refusals';
-import type {Context, Reader} from '../context';
+import type {Context, ReadContext} from '../context';
 import type {Database, Row, Tables} from '../database';
 import {fail} from '../errors';
-import {byHighest, newestFirst} from '../paging';
+import {sortHighestFirst, sortNewestFirst} from '../paging';
 import {changeDetail} from '../people/details';
 import {isUndecided, joinRequestOf} from './applications';
 import './rows';
@@ -38,11 +38,11 @@ export const isManager = (db: Database, user: User, group: string): boolean =>
   user?.editorRole === 'SuperAdmin' || Boolean(membership(db, user, group)?.isAdmin);
 
 /** Whether the reader is a member or manager of the group, and so may see what others may not. */
-export const isInside = ({db, me}: Reader, group: string): boolean =>
+export const isInside = ({db, me}: ReadContext, group: string): boolean =>
   membership(db, me, group) !== undefined || isManager(db, me, group);
 
 /** The name of a member in the group, only for readers inside it: in a class it is a student's real name. */
-export const penNameIn = (reader: Reader, group: string, user: string): string | undefined =>
+export const penNameIn = (reader: ReadContext, group: string, user: string): string | undefined =>
   isInside(reader, group) ? membership(reader.db, reader.db.get('_User', user), group)?.penName : undefined;
 
 /** Whether the user may place, recommend and pin articles in the group. */
@@ -82,7 +82,7 @@ export const memberIdsOf = (db: Database, {objectId, subType}: Group): string[] 
 
 /** The owner first, then administrators, then the newest members. */
 export const sortMembers = (members: Member[]): Member[] =>
-  byHighest(newestFirst(members), ({isOwner, isAdmin}) => (isOwner ? 2 : isAdmin ? 1 : 0));
+  sortHighestFirst(sortNewestFirst(members), ({isOwner, isAdmin}) => (isOwner ? 2 : isAdmin ? 1 : 0));
 
 /** Updates `UserDetail.group`: the classes to which the user belongs, and the other groups that the user edits. */
 function updateGroupsInDetail(db: Database, {objectId: group, subType}: Group, user: string) {

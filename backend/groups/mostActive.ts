@@ -1,6 +1,6 @@
 import type {StatData} from '@/packages/common/contract/groupShapes';
 import type {Database, Row} from '../database';
-import {byHighest, sum} from '../paging';
+import {sortHighestFirst, sum} from '../paging';
 import {pointsThisMonth} from '../people/points';
 import {monthOf} from '../times';
 import {memberIdsOf} from './members';
@@ -14,7 +14,7 @@ export interface Ranked<T> {
 }
 
 const ranked = <T>(rows: T[], valueOf: (row: T) => number): Ranked<T>[] =>
-  byHighest(
+  sortHighestFirst(
     rows.map(row => ({row, rankValue: valueOf(row)})),
     ({rankValue}) => rankValue,
   );
@@ -22,16 +22,16 @@ const ranked = <T>(rows: T[], valueOf: (row: T) => number): Ranked<T>[] =>
 const hasPoints = ({rankValue}: Ranked<unknown>) => rankValue > 0;
 
 /** All these schools or classes, ranked by the points that their members earned this month. */
-export const rankedByPoints = (db: Database, groups: Group[]): Ranked<Group>[] =>
+export const groupsByPoints = (db: Database, groups: Group[]): Ranked<Group>[] =>
   ranked(groups, group => sum(memberIdsOf(db, group).map(user => pointsThisMonth(db, user))));
 
-/** Like `rankedByPoints`, without groups that have no points. */
-export const mostActive = (db: Database, groups: Group[]): Ranked<Group>[] =>
-  rankedByPoints(db, groups).filter(hasPoints);
+/** Like `groupsByPoints`, without groups that have no points. */
+export const mostActiveGroups = (db: Database, groups: Group[]): Ranked<Group>[] =>
+  groupsByPoints(db, groups).filter(hasPoints);
 
 /** This month's statistics of a school or class, with its rank among all groups of its type (0 without points). */
-export function monthOfGroup(db: Database, group: Group): StatData['monthly'] {
-  const ranking = mostActive(db, db.find('Group', {subType: group.subType}));
+export function monthlyStatsOf(db: Database, group: Group): StatData['monthly'] {
+  const ranking = mostActiveGroups(db, db.find('Group', {subType: group.subType}));
   const rank = ranking.findIndex(({row}) => row.objectId === group.objectId);
   const isRecent = ({createdAt}: {createdAt: string}) => monthOf(createdAt) === monthOf(Date.now());
   return {

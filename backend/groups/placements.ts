@@ -20,7 +20,7 @@ export const placementIn = (db: Database, feedId: string, group: string | undefi
   db.first('Status', {content: feedId, group, ...CONTRIBUTION});
 
 /** Like `placementsOf`, without schools: public articles are placed in their author's school automatically. */
-export const contributionsOf = (db: Database, feedId: string): Placement[] =>
+export const contributionsOfFeed = (db: Database, feedId: string): Placement[] =>
   placementsOf(db, feedId).filter(({group}) => db.get('Group', group)?.subType !== 'campus');
 
 /** The entries of a group, newest first, without deleted and private articles. */

@@ -5,7 +5,7 @@ import type {
   RawGroupMember,
   RawNotice,
 } from '@/packages/common/contract/groupShapes';
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Database, Row} from '../database';
 import {rawUser} from '../people/responses';
 import {pick} from '../pick';
@@ -21,7 +21,7 @@ export const latestFeedPointers = (placed: Row<'Status'>[]) =>
   placed.slice(0, LATEST_FEED_COUNT).map(({content}) => ({objectId: content}));
 
 /** A group in the form that responses contain. */
-export function rawGroup(reader: Reader, group: Group): RawGroup {
+export function rawGroup(reader: ReadContext, group: Group): RawGroup {
   const {db} = reader;
   const {objectId, abstUser, subType, inviteCode} = group;
   const placed = placementsInGroup(db, group);
@@ -91,7 +91,7 @@ function countsOf(db: Database, group: Group, placed: Row<'Status'>[]): GroupCou
 }
 
 /** A group found by a search, with `creatorId` instead of `creator`. */
-export function foundGroup(reader: Reader, group: Group): FoundGroup {
+export function rawFoundGroup(reader: ReadContext, group: Group): FoundGroup {
   const {creator, ...shown} = rawGroup(reader, group);
   const {db, me} = reader;
   const isAsked = Boolean(me) && isUndecided(db, joinRequestOf(db, group.objectId, me!.objectId));
@@ -103,7 +103,7 @@ export function foundGroup(reader: Reader, group: Group): FoundGroup {
   };
 }
 
-export function rawGroupMember(reader: Reader, member: Row<'GroupMember'>): RawGroupMember {
+export function rawGroupMember(reader: ReadContext, member: Row<'GroupMember'>): RawGroupMember {
   const {db} = reader;
   const {user, group, ...fields} = member;
   const written = listedFeedsBy(db, user, requireGroup(db, group)).filter(({anonymousFlag}) => !anonymousFlag);

@@ -1,10 +1,10 @@
 import type {SchoolStar} from '@/packages/common/contract/discovery';
 import type {GroupSummary} from '@/packages/common/contract/education';
 import type {RawSchoolInfo} from '@/packages/common/contract/groupShapes';
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Database, Row} from '../database';
 import {dayOf, today} from '../times';
-import {monthOfGroup} from './mostActive';
+import {monthlyStatsOf} from './mostActive';
 import {listedPlacements} from './placements';
 import {rawGroup} from './responses';
 
@@ -21,10 +21,10 @@ declare module '../database' {
 export const campusOf = (db: Database, schoolCode: string | undefined) =>
   schoolCode ? db.first('Group', {schoolCode, subType: 'campus'}) : undefined;
 
-export const rawSchoolInfo = (reader: Reader, group: Row<'Group'>): RawSchoolInfo => ({
+export const rawSchoolInfo = (reader: ReadContext, group: Row<'Group'>): RawSchoolInfo => ({
   ...rawGroup(reader, group),
   groupId: group.objectId,
-  statData: {monthly: monthOfGroup(reader.db, group)},
+  statData: {monthly: monthlyStatsOf(reader.db, group)},
 });
 
 export const rawSchoolStar = ({group, ...star}: Row<'SchoolStar'>): SchoolStar => ({
@@ -34,7 +34,7 @@ export const rawSchoolStar = ({group, ...star}: Row<'SchoolStar'>): SchoolStar =
 });
 
 /** A group as the page of a user's achievements shows it. */
-export function groupSummary(reader: Reader, group: Row<'Group'>): GroupSummary {
+export function groupSummary(reader: ReadContext, group: Row<'Group'>): GroupSummary {
   const {articCnt, memberCnt, coverImage = ''} = rawGroup(reader, group);
   const {objectId, name, subType} = group;
   return {

@@ -1,9 +1,9 @@
 import {ANONYMOUS_NICK_NAME} from '@/packages/common/contract/shapes';
 import type {Database, Row} from '../database';
-import {isUndecided, joinRequestOf, UNDECIDED} from '../groups/applications';
+import {isUndecided, joinRequestOf, UNDECIDED_FIELDS} from '../groups/applications';
 import {createEntry, placementIn} from '../groups/placements';
 import {feedLink, groupLink, userLink} from '../links';
-import {notifyOfGroup} from './notices';
+import {notifyOfGroupEvent} from './notices';
 
 type Group = Row<'Group'>;
 
@@ -21,10 +21,10 @@ export function applyToContribute(
   if (held) db.remove('Status', held.objectId);
   const asked = {...entry, source: applicant, contributor: applicant, ...(createdAt && {createdAt})};
   const status = createEntry(db, feed, group, asked);
-  db.update('StatusMetadata', status.metadata!, UNDECIDED);
+  db.update('StatusMetadata', status.metadata!, UNDECIDED_FIELDS);
   const me = db.getOrThrow('_User', applicant);
   const author = feed.anonymousFlag ? ANONYMOUS_NICK_NAME : userLink(me);
-  notifyOfGroup({db, me}, group, 'CONTRIBUTION_APPLICATION', [author, '投稿了', feedLink(feed)], {createdAt});
+  notifyOfGroupEvent({db, me}, group, 'CONTRIBUTION_APPLICATION', [author, '投稿了', feedLink(feed)], {createdAt});
 }
 
 /** Asks the managers of a group to accept a new member. */
@@ -58,5 +58,5 @@ export function applyToJoin(db: Database, group: Group, me: Row<'_User'>, create
     content: '',
     metadata: metadata.objectId,
   });
-  notifyOfGroup({db, me}, group, 'MEMBER_APPLICATION', [userLink(me), '申请加入', groupLink(group)], {createdAt});
+  notifyOfGroupEvent({db, me}, group, 'MEMBER_APPLICATION', [userLink(me), '申请加入', groupLink(group)], {createdAt});
 }

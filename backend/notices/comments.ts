@@ -5,7 +5,7 @@ import type {Context} from '../context';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {userLink} from '../links';
-import {type CommentParent, requireParentOwner, threadRootOf} from '../writing/comments';
+import {type CommentParent, ownerOfVisibleParent, threadRootOf} from '../writing/comments';
 import {notify, notifyMentioned} from './notices';
 
 interface Text {
@@ -49,7 +49,7 @@ export function createComment(
   {text, abstract, replyTo, atUsers}: Text,
 ): Row<'Comment'> {
   const {db} = context;
-  const owner = requireParentOwner(context, parent);
+  const owner = ownerOfVisibleParent(context, parent);
   if (!text || text.length > MAX_LENGTHS.comment) fail(403, `评论内容应为1到${MAX_LENGTHS.comment}字`);
   const creator = context.requireMe().objectId;
   if (replyTo) db.getOrThrow('_User', replyTo);

@@ -15,12 +15,12 @@ import {
   isClosedColumn,
   mayPlace,
   parseTarget,
-  recordRemoval,
+  rememberRemoval,
   type Target,
 } from '../writing/targets';
 import {postTimelineEntry} from '../writing/timeline';
 import {applyToContribute} from './applications';
-import {notifiedUsers, notifyOfGroup} from './notices';
+import {notifiedUsers, notifyOfGroupEvent} from './notices';
 
 /** Returns the text that tells the author why a class or its set can't accept the homework. */
 function homeworkRefusal(db: Database, author: Row<'_User'>, {groupId, corpusId}: Target): string | undefined {
@@ -35,7 +35,7 @@ function homeworkRefusal(db: Database, author: Row<'_User'>, {groupId, corpusId}
  * Refuses to publish an article as homework for a class or set that can't accept it. Targets of the version that is
  * already published aren't checked: the article stays handed in, even if its class is gone.
  */
-export function requireHomeworkAccepted(db: Database, author: Row<'_User'>, ctrbTags: string[], held?: Row<'Feed'>) {
+export function requireHomeworkAllowed(db: Database, author: Row<'_User'>, ctrbTags: string[], held?: Row<'Feed'>) {
   const published = held?.article ? held : undefined;
   const corpora = published?.ctrbTags.map(tag => parseTarget(tag).corpusId);
   for (const target of ctrbTags.map(parseTarget)) {
@@ -96,7 +96,7 @@ export function placeAndNotify(
   const placed = place(db, feed, group, contributor, createdAt ? {createdAt} : {});
   const writers = distinct([contributor, feed.creator]);
   const taken = [groupLink(group), '收录了你的文章', feedLink(feed)];
-  notifyOfGroup({db, me}, group, 'CONTRIBUTION_APPLICATION_APPROVED', taken, {to: writers, content, createdAt});
+  notifyOfGroupEvent({db, me}, group, 'CONTRIBUTION_APPLICATION_APPROVED', taken, {to: writers, content, createdAt});
   const news = {content: feed.objectId, type: 'contributeAndRepostFeed', group: objectId} as const;
   if (subType === 'interest' && isPublic(feed) && !db.first('Status', news)) {
     postTimelineEntry(db, news.type, news.content, abstUser, {group: objectId, createdAt});
@@ -107,7 +107,7 @@ export function placeAndNotify(
     // don't notify users twice: the article can be in a class and its school, or return to a group
     const known = new Set([...writers, ...notifiedUsers(db, 'GROUP_BROADCAST_SPECIAL', feed.objectId)]);
     const to = memberIdsOf(db, group).filter(user => !known.has(user));
-    notifyOfGroup({db, me}, group, 'GROUP_BROADCAST_SPECIAL', [groupLink(group), words, feedLink(feed)], {
+    notifyOfGroupEvent({db, me}, group, 'GROUP_BROADCAST_SPECIAL', [groupLink(group), words, feedLink(feed)], {
       to,
       createdAt,
     });
@@ -140,13 +140,13 @@ export function updatePlacements(db: Database, feed: Row<'Feed'>, before: string
     if (isHomework || named.has(groupId)) continue;
     withdraw(db, feed.objectId, groupId);
     const kind = db.get('Group', groupId)?.subType;
-    // without `recordRemoval`, the weekly column would add the article again, and timelines would show a notice that was
+    // without `rememberRemoval`, the weekly column would add the article again, and timelines would show a notice that was
     // only meant for its classes
     if (
       (kind === 'interest' && !isNoticeOrActivity(feed)) ||
       (kind === 'classSite' && feed.category === 'noticeFeed')
     ) {
-      recordRemoval(db, feed.objectId, groupId);
+      rememberRemoval(db, feed.objectId, groupId);
     }
   }
   for (const target of targets) if (target.isHomework) handInto(db, feed, author, target);

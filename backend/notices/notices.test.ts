@@ -1,32 +1,32 @@
 /** @jest-environment node */
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {Backend} from '../backend';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {rewardInvite} from '../people/invites';
-import {chatOf, conversationsOf, messagesIn} from '../realtime/conversations';
+import {conversationsOf, findOrCreateChat, messagesIn} from '../realtime/conversations';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
 import {createPerson} from '../seeds/people';
-import {noticesOf, refusal, signIn, testBackend} from '../testBackend.fixture';
+import {createTestBackend, noticesOf, refusalCode, signIn} from '../testBackend.fixture';
 import {forwardEntriesOf} from '../writing/counts';
 import {shownEntries} from '../writing/followTimeline';
 import {placeAndNotify} from './contributions';
 import {announcements} from './notices';
 
 const SCALE = feedId('外婆的秤');
-const AUTHOR = idOf('林小满');
-const at = (nickname: string) => ({id: idOf(nickname), nickname});
+const AUTHOR = idFromName('林小满');
+const at = (nickname: string) => ({id: idFromName(nickname), nickname});
 
 let backend: Backend;
 
 beforeEach(async () => {
-  backend = await testBackend();
+  backend = await createTestBackend();
   backend.db.removeAll('Message', {});
 });
 
 /** Returns a user's notices since the last call, and checks that each is in the conversation for its type. */
 function told(nickname: string) {
-  const notices = noticesOf(backend, idOf(nickname));
+  const notices = noticesOf(backend, idFromName(nickname));
   for (const {conversation} of notices) backend.db.removeAll('Message', {conversation: conversation.objectId});
   return notices.map(({conversation, content: {_lctype, _lctext, _lcattrs}}) => {
     const {type, notificationType, attrs} = _lcattrs;
@@ -42,7 +42,7 @@ const say = async (id: string, type: 'feed' | 'comment', atUsers = [at('唐果')
 
 test('an author gets one notice for each reaction of a reader, and none for his own', async () => {
   const article = {feedId: SCALE, title: '外婆的秤'};
-  const doer = {userId: idOf('程野'), nickname: '程野', gender: 1};
+  const doer = {userId: idFromName('程野'), nickname: '程野', gender: 1};
   await signIn(backend, '程野');
   for (const _ of ['once', 'again']) {
     await runCloudFunc('wexaPostLike', {parentId: SCALE, parentType: 'feed'});
@@ -62,7 +62,7 @@ test('an author gets one notice for each reaction of a reader, and none for his 
 
   await signIn(backend, '林小满');
   await runCloudFunc('wexaPostLike', {parentId: SCALE, parentType: 'feed'});
-  const reply = await say(comment, 'comment', [], idOf('程野'));
+  const reply = await say(comment, 'comment', [], idFromName('程野'));
   expect([told('林小满'), told('程野')]).toMatchObject([[], [{kind: 5, id: reply, parentId: comment}]]);
 });
 
@@ -85,8 +85,8 @@ test('a reply notifies the right user: an anonymous author, or one of several un
       commentInfo: {text: '好看', abstract: '好看', parentType: type, atUsers: [], replyTo},
     });
   const {objectId: review} = db.first('Review', ({article, parent}) => Boolean(article) && parent === SCALE)!;
-  await answered('status', entry, idOf('程野'));
-  await answered('review', review, idOf('许多多'));
+  await answered('status', entry, idFromName('程野'));
+  await answered('review', review, idFromName('许多多'));
   db.update('Feed', SCALE, {anonymousFlag: true});
   const {creator} = (await runCloudFunc('wexaFetchFeedContentSimple', {feedId: SCALE})).feed;
   await answered('feed', SCALE, creator.objectId);
@@ -129,7 +129,7 @@ test('nobody gets a notice about an article that he may not see', async () => {
 
 test('a notice about a reported timeline entry contains its text and its author', async () => {
   await signIn(backend, '唐果');
-  const source = idOf('程野');
+  const source = idFromName('程野');
   const entry = {content: SCALE, source, owner: source, inboxType: 'timeline', type: 'repostFeed'};
   const insult = (objectId: string, message: string) => backend.db.create('Status', {...entry, objectId, message});
   insult('first', '笨死了');
@@ -150,20 +150,20 @@ test('a notice about a reported timeline entry contains its text and its author'
   await signIn(backend, '裴远山');
   const {ratouts} = await runCloudFunc('wexaFetchFeedRatout', {feedId: SCALE});
   expect(ratouts.filter(({typeLabel}) => typeLabel === '其他')).toHaveLength(1);
-  expect(await refusal(runCloudFunc('wexaSubmitRatoutApply', {...ofEntry, statusId: 'none'}))).toBe(101);
+  expect(await refusalCode(runCloudFunc('wexaSubmitRatoutApply', {...ofEntry, statusId: 'none'}))).toBe(101);
 });
 
 test('the managers of a group get notices about new followers and contributions', async () => {
   const column = groupId('海边来信');
   const followeeInfo = {groupId: column, id: '', groupType: 'interest'} as const;
-  const {objectId: id} = backend.db.getOrThrow('_User', idOf('唐果'));
+  const {objectId: id} = backend.db.getOrThrow('_User', idFromName('唐果'));
   await signIn(backend, '唐果');
   await runCloudFunc('wexaFollowGroup', {followerInfo: {id}, followeeInfo});
   const feed = backend.db.find('Feed', {creator: id, privacy: false})[0];
   const ctrbTags = [`interest_${column}_1_海边来信`];
   await runCloudFunc('wexaUpdateFeedTags', {feedId: feed.objectId, ctrbTags});
   expect(told('陆听潮')).toMatchObject([{notificationType: 13}, {notificationType: 5}]);
-  const held = conversationsOf(backend.db, idOf('陆听潮')).filter(({groupId}) => groupId === column);
+  const held = conversationsOf(backend.db, idFromName('陆听潮')).filter(({groupId}) => groupId === column);
   const group = {groupType: 'interest', groupId: column, attrs: {groupName: '海边来信'}};
   expect(held).toMatchObject([group, group]);
   expect(held.map(({convType}) => convType).sort()).toEqual([3, 4]);
@@ -181,7 +181,7 @@ test('members of a class are notified once of a notice or activity, and an autho
     await runCloudFunc('wexaPostFeed', {...notice, ctrbTags, operType: 'update', feedId: feed.objectId});
   }
   const school = backend.db.getOrThrow('Group', groupId('纸鹤中学'));
-  placeAndNotify(backend.db, backend.db.getOrThrow('Feed', feed.objectId), school, idOf('沈砚秋'));
+  placeAndNotify(backend.db, backend.db.getOrThrow('Feed', feed.objectId), school, idFromName('沈砚秋'));
   await runCloudFunc('wexaPostFeed', {...notice, title: '写写雨', category: 'activityFeed', operType: 'create'});
   expect(['唐果', '沈砚秋'].map(words)).toEqual([['初中2班发布了公告《明天停课》', '初中2班发布了活动《写写雨》'], []]);
 
@@ -223,10 +223,10 @@ test('a user who has muted mentions only gets those from users whom he follows',
 test('an announcement reaches everybody, and the backend stores who has seen it', async () => {
   const {db} = backend;
   await signIn(backend, '站长老周');
-  const from = idOf('站长老周');
+  const from = idFromName('站长老周');
   const {body} = await runCloudFunc('wexaPostSysBroad', {from, message: {text: '下雪了，看窗外'}});
   await signIn(backend, '唐果');
-  const userId = idOf('唐果');
+  const userId = idFromName('唐果');
   const [id] = await runCloudFunc('wexaFetchUserSystemConversation', {clientId: userId, limit: 200});
   expect(messagesIn(db, id).map(({data}) => JSON.parse(data))).toEqual([
     {_lctype: 1, _lctext: '下雪了，看窗外', _lcattrs: {}},
@@ -279,13 +279,13 @@ test('a notice for the whole platform needs a permission, and is announced once'
 
 test('a service desk greets once a day, in its own chat only', async () => {
   await signIn(backend, '唐果');
-  const userId = idOf('唐果');
+  const userId = idFromName('唐果');
   const type = 'school';
   const desk = await runCloudFunc('wexaGetMessageServerUserId', {type});
   const {db} = backend;
-  const {objectId: convId} = chatOf(db, [desk.userId, userId]);
+  const {objectId: convId} = findOrCreateChat(db, [desk.userId, userId]);
   for (const _ of ['once', 'again']) await runCloudFunc('wexaSendNormalMSg', {userId, convId, type});
   expect(messagesIn(db, convId)).toMatchObject([{from: desk.userId, data: expect.stringContaining(desk.nickname)}]);
-  const {objectId: other} = chatOf(db, [idOf('许多多'), userId]);
+  const {objectId: other} = findOrCreateChat(db, [idFromName('许多多'), userId]);
   await expect(runCloudFunc('wexaSendNormalMSg', {userId, convId: other, type})).rejects.toMatchObject({code: 403});
 });

@@ -8,9 +8,9 @@ import {
   type notifyStaticLikeType,
 } from '@/packages/common/contract/messaging';
 import type {LinkSegment} from '@/packages/common/contract/shapes';
-import type {Context, Reader} from '../context';
+import type {Context, ReadContext} from '../context';
 import type {Database, Row, Tables} from '../database';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {feedLink, userLink} from '../links';
 import {distinct} from '../paging';
 import {messagesIn, postMessage} from '../realtime/conversations';
@@ -92,7 +92,8 @@ type Conversation = Tables['_Conversation'];
 
 /** Returns the conversation for a type of notice; creates it with the first notice. */
 const conversation = (db: Database, name: string, fields: Omit<Conversation, 'c'>) =>
-  db.get('_Conversation', idOf(name)) ?? db.create('_Conversation', {...fields, objectId: idOf(name), c: SYSTEM});
+  db.get('_Conversation', idFromName(name)) ??
+  db.create('_Conversation', {...fields, objectId: idFromName(name), c: SYSTEM});
 
 /** Whether the user may see all articles to which the notice links. */
 const maySeeLinks = (db: Database, user: string, notifyLink: LinkSegment[]) =>
@@ -110,7 +111,7 @@ const isMuted = (db: Database, user: string, type: NotifyType, doer: string | un
  * see a linked article, or has muted this type.
  */
 export function notify<T extends keyof NoticeData>(
-  {db, me}: Reader,
+  {db, me}: ReadContext,
   user: string,
   type: T,
   sentence: Sentence,
@@ -170,7 +171,7 @@ export function announceGlobalNotice(db: Database, feed: Row<'Feed'>, before?: R
 }
 
 /** All announcements, the oldest first. */
-export const announcements = (db: Database) => messagesIn(db, idOf(EVERYBODY)).reverse();
+export const announcements = (db: Database) => messagesIn(db, idFromName(EVERYBODY)).reverse();
 
 /** The users who have got this type of notice about an article, from any group. */
 export function notifiedUsers(db: Database, kind: keyof typeof groupNotificationTypes, feedId: string): string[] {
@@ -181,8 +182,8 @@ export function notifiedUsers(db: Database, kind: keyof typeof groupNotification
 }
 
 /** Notifies the managers of a group, or the users in `to`, of something that the reader (`me`) did there. */
-export function notifyOfGroup(
-  {db, me}: Reader,
+export function notifyOfGroupEvent(
+  {db, me}: ReadContext,
   {objectId: groupId, name: groupName, subType: groupType}: Row<'Group'>,
   kind: keyof typeof groupNotificationTypes,
   sentence: Sentence,

@@ -8,7 +8,7 @@ import {notify} from './notices';
 const isOfClass = ({code}: Row<'Invite'>) => code.length === INVITE_CODE_LENGTHS.classSite;
 
 /** Notifies inviters of their rewards from now on. For a class code, only the first reward of a day sends a notice. */
-export const notifyOfRewards = (db: Database) =>
+export const enableRewardNotices = (db: Database) =>
   setRewardListener(db, (invite, createdAt) => {
     const {inviter, invited, code} = invite;
     const isToday = ({objectId, updatedAt}: Row<'Invite'>) =>

@@ -13,7 +13,7 @@ interface Tip {
 }
 
 /** Credits a tip to the author's wallet, and notifies the author. */
-export function tip(db: Database, {payer, feed, amount, createdAt}: Tip) {
+export function creditTip(db: Database, {payer, feed, amount, createdAt}: Tip) {
   const {objectId, creator} = feed;
   db.create('Reward', {feed: objectId, user: payer.objectId, amount, createdAt});
   const links = [userLink(payer), {text: '赞赏了你的文章'}, feedLink(feed)];
@@ -33,6 +33,6 @@ export function tipFromWallet(db: Database, given: Tip): string | undefined {
     db.remove('PayCheck', check.objectId);
   }
   db.create('WalletRecord', {user, amount: -amount, links: [{text: '赞赏文章'}, feedLink(feed)], createdAt});
-  tip(db, given);
+  creditTip(db, given);
   return undefined;
 }

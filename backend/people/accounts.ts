@@ -5,8 +5,8 @@ import {fail} from '../errors';
 import {newId} from '../ids';
 import {newInviteCode} from './inviteCodes';
 import {rewardInvite} from './invites';
-import {requireNickname} from './nicknames';
-import {defaultPassword} from './passwords';
+import {requireValidNickname} from './nicknames';
+import {defaultPasswordHash} from './passwords';
 import {consumePhoneProof} from './smsCodes';
 import './rows';
 
@@ -61,7 +61,7 @@ export function changeUser(
   refuseTaken(db, fields, user.objectId);
   const changed = {...user, ...fields};
   if (UNIQUE_FIELDS.some(([field]) => changed[field] !== user[field])) refuseForeignUsername(changed);
-  if (changed.nickname !== user.nickname) requireNickname(db, changed.nickname, user);
+  if (changed.nickname !== user.nickname) requireValidNickname(db, changed.nickname, user);
   if (type && !SELECTABLE_TYPES.includes(type)) fail(403);
   const isCertified = db.get('UserDetail', user.detail)?.teacherIdentifiedStatus === 'review_passed';
   const {mobilePhoneNumber: phone, email} = changed;
@@ -71,7 +71,7 @@ export function changeUser(
     ...fields,
     ...(type && !isCertified && {type}),
     ...(isVerified && {mobilePhoneVerified: true}),
-    ...(isVerified && !user.password && {password: defaultPassword()}),
+    ...(isVerified && !user.password && {password: defaultPasswordHash()}),
     ...(email !== user.email && {emailVerified: false}),
   });
   if (isVerified) rewardInvite(db, user.objectId);

@@ -16,7 +16,7 @@ const EDITABLE: Record<EditableField, true> = {
   teacherInfoFilled: true,
   lastReadTime: true,
 };
-export const OWN_DETAIL_FIELDS = Object.keys(EDITABLE) as EditableField[];
+export const EDITABLE_DETAIL_FIELDS = Object.keys(EDITABLE) as EditableField[];
 
 export function changeDetail(db: Database, id: string, fields: Partial<Tables['UserDetail']>): Row<'UserDetail'> {
   const detail = db.update('UserDetail', id, fields);

@@ -24,4 +24,4 @@ export function firstLabel(name: string): string {
 }
 
 /** All values of `firstLabel`. */
-export const LABELS = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ#'];
+export const FIRST_LABELS = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ#'];

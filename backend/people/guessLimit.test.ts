@@ -3,8 +3,8 @@ import {request} from 'node:http';
 import AV from 'leancloud-storage/core';
 import type {Backend} from '../backend';
 import {startServer} from '../httpServer';
-import {idOf} from '../ids';
-import {testBackend} from '../testBackend.fixture';
+import {idFromName} from '../ids';
+import {createTestBackend} from '../testBackend.fixture';
 import {openSession} from './sessions';
 
 const TEACHER = '13800000002';
@@ -12,7 +12,7 @@ const TEACHER = '13800000002';
 let backend: Backend;
 
 beforeEach(async () => {
-  backend = await testBackend();
+  backend = await createTestBackend();
 });
 
 const sendFrom = async (address: string, route: string, body: object, token?: string) => {
@@ -42,7 +42,7 @@ test('wrong SMS codes without a mobile number invalidate no code, but block the 
 
 test('wrong passwords and class codes are counted together, for ten minutes', async () => {
   const logIn = (password: string) => sendFrom('school', 'POST /login', {username: TEACHER, password});
-  const token = openSession(backend.db, idOf('陆听潮'));
+  const token = openSession(backend.db, idFromName('陆听潮'));
   const join = (inviteCode: string) =>
     sendFrom('school', 'POST /functions/wexaJoinGroupViaInviteCode', {inviteCode}, token);
   const verify = (inviteCode: string) =>

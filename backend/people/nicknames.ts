@@ -29,7 +29,7 @@ export function checkNickname(db: Database, nickname: string, me?: Row<'_User'>)
   return isTaken(db, nickname, me) ? {code: 3, msg: '昵称已被使用'} : {code: 0, msg: ''};
 }
 
-export function requireNickname(db: Database, nickname: string, me?: Row<'_User'>) {
+export function requireValidNickname(db: Database, nickname: string, me?: Row<'_User'>) {
   const {code, msg} = checkNickname(db, nickname, me);
   if (code) fail(403, msg);
 }

@@ -1,17 +1,17 @@
-import type {AuthType, ThirdAccount} from '@/packages/common/contract/accounts';
+import type {AuthType, ExternalAccount} from '@/packages/common/contract/accounts';
 import type {Database, Row} from '../database';
 import {fail} from '../errors';
 import {rewardInvite} from './invites';
 import type {ThirdPartyAccount} from './rows';
 
-interface AccountWithToken extends ThirdAccount {
+interface AccountWithToken extends ExternalAccount {
   accessToken: string;
 }
 
 /** The user who has bound this account of an outside provider. */
 export const ownerOfOutsideAccount = (
   db: Database,
-  {authType, openId, unionId}: ThirdAccount,
+  {authType, openId, unionId}: ExternalAccount,
 ): Row<'_User'> | undefined =>
   db.find('_User', ({authData}) => {
     const account = authData?.[authType];

@@ -17,7 +17,7 @@ export function isCorrectPassword(password: unknown, stored: string | undefined)
  * The password that an account without one gets when its first mobile number is verified. Undefined if
  * `BACKEND_DEFAULT_PASSWORD` isn't set: such users sign in by SMS code.
  */
-export function defaultPassword(): string | undefined {
+export function defaultPasswordHash(): string | undefined {
   const {BACKEND_DEFAULT_PASSWORD: password} = process.env;
   return password ? hashPassword(password) : undefined;
 }

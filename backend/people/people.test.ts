@@ -4,25 +4,25 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {Backend} from '../backend';
 import {addMembers as joinGroup} from '../groups/members';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {createPerson} from '../seeds/people';
-import {refusal, signIn, testBackend} from '../testBackend.fixture';
+import {createTestBackend, refusalCode, signIn} from '../testBackend.fixture';
 import {sendRequest} from '../validation/everyFunction.fixture';
 import {firstLabel} from './follows';
 import {openSession} from './sessions';
 
-const XIAOMAN = idOf('林小满');
-const NEWCOMER = idOf('新来的同学');
+const XIAOMAN = idFromName('林小满');
+const NEWCOMER = idFromName('新来的同学');
 
 let backend: Backend;
 
 beforeEach(async () => {
-  backend = await testBackend();
+  backend = await createTestBackend();
 });
 
 const walletOf = async (nickname: string) => {
   await signIn(backend, nickname);
-  return (await runCloudFunc('wexaFetchUserWalletInfo', {userId: idOf(nickname)})).wallet;
+  return (await runCloudFunc('wexaFetchUserWalletInfo', {userId: idFromName(nickname)})).wallet;
 };
 
 describe('a tip', () => {
@@ -35,7 +35,9 @@ describe('a tip', () => {
     const before = await walletOf('林小满');
     const {balance} = await walletOf('沈砚秋');
     for (const amount of [balance + 1, 0, -100, 1.5]) expect(await pay(amount)).toEqual(refused);
-    expect(await pay(100, 'balance', backend.db.find('Feed', {creator: idOf('沈砚秋')})[0].objectId)).toEqual(refused);
+    expect(await pay(100, 'balance', backend.db.find('Feed', {creator: idFromName('沈砚秋')})[0].objectId)).toEqual(
+      refused,
+    );
     expect(await pay(300)).toEqual({code: 0});
     expect((await walletOf('沈砚秋')).balance).toBe(balance - 300);
     expect((await walletOf('林小满')).balance).toBe(before.balance + 300);
@@ -49,11 +51,11 @@ describe('a tip', () => {
     await signIn(backend, '沈砚秋');
     expect(await pay(5000)).toEqual(refused);
     expect(
-      await refusal(runCloudFunc('wexaGetPayCheckSmsCode', {mobilePhoneNumber: '13800000001', amount: 5000})),
+      await refusalCode(runCloudFunc('wexaGetPayCheckSmsCode', {mobilePhoneNumber: '13800000001', amount: 5000})),
     ).toBe(403);
     await runCloudFunc('wexaGetPayCheckSmsCode', {mobilePhoneNumber, amount: 5000});
     const check = (code: string) => runCloudFunc('wexaVerifyPayCheckSmsCode', {mobilePhoneNumber, code});
-    expect(await refusal(check('wrong'))).toBe(603);
+    expect(await refusalCode(check('wrong'))).toBe(603);
     expect(await check(backend.db.find('SmsCode')[0].code)).toEqual({code: 0});
     expect(await pay(5000)).toEqual({code: 0});
     expect(await pay(5000)).toEqual(refused);
@@ -78,7 +80,7 @@ test('inviter and new user are rewarded once, as soon as the new user has a scho
   const {inviteCode = ''} = (await runCloudFunc('wexaFetchUserInfoWithDetails', {userId: XIAOMAN})).detail;
   const enter = async (nickname: string, code: string) => {
     await signIn(backend, nickname);
-    const params = {userId: idOf(nickname), inviteCode: code, codeUseScene: 'limitTime'} as const;
+    const params = {userId: idFromName(nickname), inviteCode: code, codeUseScene: 'limitTime'} as const;
     return (await runCloudFunc('wexaViaUserInviteCode', params)).inviteCodeStatus;
   };
   const earned = async () => {
@@ -246,7 +248,7 @@ describe('an invited account with a made-up name', () => {
 
 test('money, points, invitations, certification and profile can be read and changed by their owner only', async () => {
   const userId = XIAOMAN;
-  const id = idOf('detail:林小满');
+  const id = idFromName('detail:林小满');
   const calls = [
     () => runCloudFunc('wexaFetchUserWalletInfo', {userId}),
     () => runCloudFunc('wexaFetchUserIncomeAndExpenditureRecord', {userId, filterType: 'all'}),
@@ -261,7 +263,7 @@ test('money, points, invitations, certification and profile can be read and chan
     () => runCloudFunc('wexaAddStar', {userId}),
   ];
   const supplement = {constraintType: 'user', action: 'SUPPLEMENT_USERINFO', payload: {}} as const;
-  const codes = () => Promise.all(calls.map(call => refusal(call())));
+  const codes = () => Promise.all(calls.map(call => refusalCode(call())));
   expect(await codes()).toEqual(calls.map(() => 206));
   await signIn(backend, '许多多');
   expect(await codes()).toEqual(calls.map(() => 403));
@@ -272,7 +274,7 @@ test('a search finds users by their whole mobile number, but never returns the n
   const search = async (searchKey: string, more = {}) =>
     runCloudFunc('wexaSearchUsers', {searchKey, pageIndex: 0, pageSize: 10, searchType: 1, ...more});
   const found = await search('13800000001');
-  expect(found).toMatchObject([{id: XIAOMAN, objectId: XIAOMAN, detail: {objectId: idOf('detail:林小满')}}]);
+  expect(found).toMatchObject([{id: XIAOMAN, objectId: XIAOMAN, detail: {objectId: idFromName('detail:林小满')}}]);
   expect(JSON.stringify(found)).not.toContain('138000');
   expect(await search('1380000000')).toEqual([]);
   const {totalCnt, userList} = (await search('', {pageIndex: 1, fetchType: 'basic'})) as any;

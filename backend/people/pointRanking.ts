@@ -1,9 +1,9 @@
 import type {Database, Row} from '../database';
-import {byHighest} from '../paging';
+import {sortHighestFirst} from '../paging';
 import {isPerson} from './accounts';
 import {pointsThisMonth} from './points';
 
-export interface Ranked {
+export interface RankedUser {
   userId: string;
   rankValue: number;
 }
@@ -15,12 +15,12 @@ interface RankingFilter {
 }
 
 /** The users who earned points this month, highest first. */
-export function pointRanking(db: Database, {userType, areaCode}: RankingFilter = {}): Ranked[] {
+export function pointRanking(db: Database, {userType, areaCode}: RankingFilter = {}): RankedUser[] {
   const rows = db
     .find('_User', user => isPerson(user) && (!userType || user.type === userType))
     .filter(user => !areaCode || isSchoolIn(db, user, areaCode))
     .map(({objectId}) => ({userId: objectId, rankValue: pointsThisMonth(db, objectId)}));
-  return byHighest(
+  return sortHighestFirst(
     rows.filter(({rankValue}) => rankValue > 0),
     ({rankValue}) => rankValue,
   );
@@ -34,4 +34,4 @@ function isSchoolIn(db: Database, {detail}: Row<'_User'>, area: string): boolean
 }
 
 /** The user's rank, from 1; 0 for users who aren't in the ranking. */
-export const rankOf = (ranking: Ranked[], userId: string) => ranking.findIndex(row => row.userId === userId) + 1;
+export const rankOf = (ranking: RankedUser[], userId: string) => ranking.findIndex(row => row.userId === userId) + 1;

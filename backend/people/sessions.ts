@@ -16,7 +16,7 @@ export function ownerOfSession(db: Database, token: unknown): Row<'_User'> | und
 }
 
 /** The user of a session; undefined while the account is frozen. The session stays, and works again afterwards. */
-export function userOfSession(db: Database, token: unknown): Row<'_User'> | undefined {
+export function activeUserOfSession(db: Database, token: unknown): Row<'_User'> | undefined {
   const owner = ownerOfSession(db, token);
   return owner?.frozen ? undefined : owner;
 }

@@ -1,5 +1,5 @@
 import {randomInt} from 'node:crypto';
-import type {Context, Reader} from '../context';
+import type {Context, ReadContext} from '../context';
 import type {Database} from '../database';
 import {fail} from '../errors';
 import {limitGuesses} from './guessLimit';
@@ -49,12 +49,12 @@ export function consumeSmsCode(context: Context, code: string | undefined, phone
 }
 
 /** Allows the caller to bind this verified number soon after, and a visitor to sign up with it. */
-export function recordPhoneProof({db, me}: Reader, phone: string) {
+export function recordPhoneProof({db, me}: ReadContext, phone: string) {
   db.create('PhoneProof', {phone, user: me?.objectId, expires: new Date(Date.now() + LIFETIME).toISOString()});
 }
 
 /** Uses up the proof that the caller has just verified the number; returns whether there was a valid one. */
-export function consumePhoneProof({db, me}: Reader, phone: string): boolean {
+export function consumePhoneProof({db, me}: ReadContext, phone: string): boolean {
   const now = new Date().toISOString();
   const own = db.find('PhoneProof', {phone}).filter(({user}) => user === me?.objectId);
   for (const {objectId} of own) db.remove('PhoneProof', objectId);

@@ -1,18 +1,18 @@
 import {CHAT_MESSAGE_TYPES, conversationTypes} from '@/packages/common/contract/messaging';
 import type {Database, Row} from '../database';
 import {CloudError, fail} from '../errors';
-import {fulfils, inOrder, parseWhere, plainValue} from '../rest/objects';
+import {fulfils, parseWhere, plainValue, sortRows} from '../rest/objects';
 import {
   changedAt,
-  chatOf,
   conversationsOf,
-  datedByLastMessage,
+  findOrCreateChat,
   isParticipant,
   markRead,
   messagesIn,
   postMessage,
   rawConversation,
-  unreadOf,
+  unreadMessagesOf,
+  withLastMessageTime,
 } from './conversations';
 import type {Frame} from './frames';
 
@@ -35,16 +35,16 @@ const commands: {[command: string]: Handler} = {
     // only the system creates conversations for notices, and a chat has two members
     if (convType !== CONV_NORMAL || members.length !== 2) fail(NOT_ALLOWED);
     if (db.getAll('_User', members).length !== 2) fail(NOT_FOUND);
-    const {objectId: cid, createdAt: cdate} = chatOf(db, members);
+    const {objectId: cid, createdAt: cdate} = findOrCreateChat(db, members);
     return {cmd: 'conv', op: 'started', convMessage: {cid, cdate}};
   },
 
   'conv query'(db, user, {convMessage: {where, sort, limit = 10, skip = 0} = {}}) {
     const wanted = parseWhere(parseJson(where?.data));
     const found = conversationsOf(db, user)
-      .map(datedByLastMessage)
+      .map(withLastMessageTime)
       .filter(conversation => fulfils(conversation, wanted));
-    const page = inOrder(found, sort).slice(skip, skip + limit);
+    const page = sortRows(found, sort).slice(skip, skip + limit);
     const results = {data: JSON.stringify(page.map(rawConversation))};
     return {cmd: 'conv', op: 'results', convMessage: {results}};
   },
@@ -108,7 +108,7 @@ export function runCommand(db: Database, user: string, frame: Frame): Omit<Frame
  */
 export function unreadCountsSince(db: Database, user: string, since = 0): Frame {
   const isChanged = (conversation: Row<'_Conversation'>) =>
-    since ? changedAt(db, conversation, user) >= since : unreadOf(db, conversation, user).length > 0;
+    since ? changedAt(db, conversation, user) >= since : unreadMessagesOf(db, conversation, user).length > 0;
   return unreadCounts(db, user, conversationsOf(db, user).filter(isChanged));
 }
 
@@ -122,7 +122,7 @@ export const unreadAfterRead = (db: Database, user: string, {readMessage}: Frame
 
 function unreadCounts(db: Database, user: string, conversations: Row<'_Conversation'>[]): Frame {
   const convs = conversations.map(conversation => {
-    const unread = unreadOf(db, conversation, user);
+    const unread = unreadMessagesOf(db, conversation, user);
     const count = {cid: conversation.objectId, unread: unread.length};
     if (!unread.length) return count;
     const [{objectId: mid, from, data, ...last}] = unread;

@@ -1,6 +1,6 @@
 import {conversationTypes, msgTypes, type RawConversation} from '@/packages/common/contract/messaging';
 import type {Database, Row} from '../database';
-import {newestFirst} from '../paging';
+import {sortNewestFirst} from '../paging';
 
 declare module '../database' {
   interface Tables {
@@ -48,18 +48,18 @@ export const conversationsOf = (db: Database, user: string): Conversation[] =>
  * Replaces `updatedAt` by the time of the last message: clients sort conversations by it, and other changes must not
  * move a conversation to the top.
  */
-export const datedByLastMessage = (conversation: Conversation): Conversation => ({
+export const withLastMessageTime = (conversation: Conversation): Conversation => ({
   ...conversation,
   updatedAt: conversation.lm ?? conversation.createdAt,
 });
 
 export function rawConversation(conversation: Conversation): RawConversation {
-  const {lm, ...fields} = datedByLastMessage(conversation);
+  const {lm, ...fields} = withLastMessageTime(conversation);
   return lm ? {...fields, lm: {__type: 'Date', iso: lm}} : fields;
 }
 
 /** Returns the chat of these users, and creates it if necessary. */
-export function chatOf(db: Database, members: string[]): Conversation {
+export function findOrCreateChat(db: Database, members: string[]): Conversation {
   const m = [...members].sort();
   const known = db.find('_Conversation', {convType: CONV_NORMAL}).find(chat => chat.m.join() === m.join());
   return known ?? db.create('_Conversation', {m, c: members[0], unique: true, convType: CONV_NORMAL});
@@ -68,7 +68,7 @@ export function chatOf(db: Database, members: string[]): Conversation {
 const listeners = new WeakMap<Database, (message: Message, conversation: Conversation) => void>();
 
 /** Sets the function that delivers each new message. */
-export const onMessage = (db: Database, listener: (message: Message, conversation: Conversation) => void) =>
+export const setMessageListener = (db: Database, listener: (message: Message, conversation: Conversation) => void) =>
   void listeners.set(db, listener);
 
 interface NewMessage {
@@ -93,12 +93,12 @@ export function postMessage(
 }
 
 export const messagesIn = (db: Database, conversation: string): Message[] =>
-  newestFirst(db.find('Message', {conversation}));
+  sortNewestFirst(db.find('Message', {conversation}));
 
 const markOf = (db: Database, user: string, conversation: string) => db.first('ReadMark', {user, conversation});
 
 /** Newest first, without the user's own messages and announcements from before the user registered. */
-export function unreadOf(db: Database, {objectId}: Conversation, user: string): Message[] {
+export function unreadMessagesOf(db: Database, {objectId}: Conversation, user: string): Message[] {
   const until = markOf(db, user, objectId)?.until ?? db.getOrThrow('_User', user).createdAt;
   return messagesIn(db, objectId).filter(({createdAt, from}) => createdAt > until && from !== user);
 }

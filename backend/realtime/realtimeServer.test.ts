@@ -5,13 +5,13 @@ import {join} from 'node:path';
 import {type IMClient, Realtime, TextMessage} from 'leancloud-realtime';
 import AV from 'leancloud-storage/core';
 import {type RunningServer, startServer} from '../httpServer';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {openSession} from '../people/sessions';
-import {settle, signIn, testBackend} from '../testBackend.fixture';
+import {createTestBackend, settle, signIn} from '../testBackend.fixture';
 import {decode, encode} from './frames';
 
 // three users without chats
-const [PUPIL, TEACHER, STRANGER] = ['小树苗', '闻笛', '白芷'].map(idOf);
+const [PUPIL, TEACHER, STRANGER] = ['小树苗', '闻笛', '白芷'].map(idFromName);
 
 let server: RunningServer;
 /** Methods that the library's declarations lack. */
@@ -312,7 +312,7 @@ test('`control` can make connections silent and refuse new ones', async () => {
 });
 
 test('users can count only their own conversations', async () => {
-  const backend = await testBackend();
+  const backend = await createTestBackend();
   const count = (member: string) =>
     new AV.Query('_Conversation').exists('lm').equalTo('convType', 1).containsAll('m', [member]).count();
   await signIn(backend, '白芷');

@@ -1,7 +1,7 @@
 import type {Database, Row} from '../database';
-import {OWN_ORIGIN} from '../rest/addresses';
+import {ORIGIN_PLACEHOLDER} from '../rest/addresses';
 import {messageTime, runCommand, unreadAfterRead, unreadCountsSince} from './commands';
-import {isParticipant, onMessage} from './conversations';
+import {isParticipant, setMessageListener} from './conversations';
 import {decode, encode, type Frame} from './frames';
 import {authenticate, endRealtimeSession} from './sessions';
 
@@ -67,7 +67,7 @@ export function createRealtimeServer(db: Database): RealtimeServer {
     const directMessage = {id, cid, fromPeerId, msg, timestamp: messageTime(message)};
     sendTo({cmd: 'direct', directMessage}, caller => caller !== sender && isParticipant(conversation, caller.user!));
   }
-  onMessage(db, deliver);
+  setMessageListener(db, deliver);
 
   function openSession(caller: Caller, {i, peerId = '', sessionMessage = {}}: Frame) {
     const session = authenticate(db, peerId, sessionMessage);
@@ -111,7 +111,7 @@ export function createRealtimeServer(db: Database): RealtimeServer {
 
     connect(socket, origin) {
       const caller: Caller = {
-        send: frame => void (state === 'silent' || socket.send(encode(withAddress(frame, OWN_ORIGIN, origin)))),
+        send: frame => void (state === 'silent' || socket.send(encode(withAddress(frame, ORIGIN_PLACEHOLDER, origin)))),
         close: () => socket.close(),
       };
       callers.add(caller);
@@ -119,7 +119,7 @@ export function createRealtimeServer(db: Database): RealtimeServer {
         receive(text) {
           if (state === 'silent' || !callers.has(caller)) return;
           try {
-            handleFrame(caller, withAddress(decode(text), origin, OWN_ORIGIN));
+            handleFrame(caller, withAddress(decode(text), origin, ORIGIN_PLACEHOLDER));
           } catch (error) {
             console.error('The realtime connection failed', error);
             caller.close();
@@ -145,7 +145,7 @@ function refuse(caller: Caller, i: number | undefined, code: number, reason: str
 }
 
 /**
- * Replaces the backend's address in URLs of uploads: stored messages contain `OWN_ORIGIN`, and each client uses the
+ * Replaces the backend's address in URLs of uploads: stored messages contain `ORIGIN_PLACEHOLDER`, and each client uses the
  * address by which it reaches the backend.
  */
 const withAddress = (frame: Frame, from: string, to: string): Frame =>

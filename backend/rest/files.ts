@@ -3,7 +3,7 @@ import {contentTypeOf} from '../contentTypes';
 import type {Database} from '../database';
 import {fail} from '../errors';
 import {newId} from '../ids';
-import {OWN_ORIGIN} from './addresses';
+import {ORIGIN_PLACEHOLDER} from './addresses';
 import {type Call, NonJsonResponse, type Routes, type ServiceRoutes} from './routes';
 
 declare module '../database' {
@@ -25,7 +25,7 @@ export const fileRoutes = {
     return {
       objectId,
       url,
-      upload_url: `${OWN_ORIGIN}/upload`,
+      upload_url: `${ORIGIN_PLACEHOLDER}/upload`,
       provider: 'qiniu',
       key,
       token,
@@ -74,5 +74,5 @@ export const storageRoutes: Routes = {
 function newFile(db: Database, name = '', mimeType = contentTypeOf(name), token?: string) {
   const objectId = newId();
   const key = `${objectId}${/^\.\w{1,8}$/.exec(extname(name))?.[0] ?? ''}`;
-  return db.create('_File', {objectId, name, key, mimeType, token, url: `${OWN_ORIGIN}/files/${key}`});
+  return db.create('_File', {objectId, name, key, mimeType, token, url: `${ORIGIN_PLACEHOLDER}/files/${key}`});
 }

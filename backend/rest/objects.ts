@@ -58,7 +58,7 @@ export const fieldsInWhere = (where: Fields): string[] =>
   );
 
 /** Sorts by the fields in `order`, which are separated by commas. A "-" before a field means descending. */
-export function inOrder<T extends Fields>(rows: T[], order?: string): T[] {
+export function sortRows<T extends Fields>(rows: T[], order?: string): T[] {
   const keys = (order ?? '').split(',').filter(Boolean);
   return [...rows].sort((a, b) => {
     for (const key of keys) {

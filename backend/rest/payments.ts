@@ -1,4 +1,4 @@
-import {tip} from '../notices/tips';
+import {creditTip} from '../notices/tips';
 import type {Routes} from './routes';
 
 /** Stands in for the payment providers: a call of this route pays the charge. */
@@ -8,7 +8,7 @@ export const paymentRoutes: Routes = {
     if (isPaid) return {};
     const given = {payer: db.getOrThrow('_User', user), feed: db.getOrThrow('Feed', feed), amount};
     db.update('Charge', objectId, {isPaid: true});
-    tip(db, given);
+    creditTip(db, given);
     return {};
   },
 };

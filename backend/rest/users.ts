@@ -9,7 +9,7 @@ import {nicknameIfUsable} from '../people/nicknames';
 import {hashPassword, isCorrectPassword} from '../people/passwords';
 import {realtimeSignature} from '../people/realtimeSignature';
 import {rawUser} from '../people/responses';
-import {endSessions, openSession, userOfSession} from '../people/sessions';
+import {activeUserOfSession, endSessions, openSession} from '../people/sessions';
 import {consumePhoneProof, consumeSmsCode, makeSmsCode, recordPhoneProof} from '../people/smsCodes';
 import {sendVerificationMail} from './mails';
 import {pointer} from './objects';
@@ -67,7 +67,7 @@ export const userRoutes = {
   },
 
   'POST /rtm/sign'({db, body}) {
-    const user = userOfSession(db, body.session_token) ?? fail(211);
+    const user = activeUserOfSession(db, body.session_token) ?? fail(211);
     const timestamp = Date.now();
     const nonce = randomBytes(8).toString('hex');
     return {signature: realtimeSignature(user, timestamp, nonce), timestamp, nonce};

@@ -2,10 +2,10 @@ import type {FeedCategory} from '@/packages/common/contract/feedShapes';
 import type {Database, Row} from '../database';
 import {createGroup} from '../groups/create';
 import {place} from '../groups/placements';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {placeAndNotify} from '../notices/contributions';
 import {coverUrlFor} from '../pictures';
-import {daysAgo, later, latest} from '../times';
+import {daysAgo, hoursLater, latest} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {isForShortComments} from '../writing/activities';
 import {
@@ -22,8 +22,8 @@ import {groupId} from './groups';
 
 type Group = Row<'Group'>;
 
-const EDITOR = idOf('叶知微');
-const TEACHER = idOf('沈砚秋');
+const EDITOR = idFromName('叶知微');
+const TEACHER = idFromName('沈砚秋');
 const DURATION_DAYS = 20;
 const DAYS_BETWEEN_ENDS = 2;
 
@@ -61,9 +61,9 @@ function createAnnouncement(db: Database, {text, ...told}: Announcement): Row<'F
 
 const tagOf = ({subType, objectId, name}: Group) => `${subType}_${objectId}_1_${name}`;
 
-export function enterActivity(db: Database, feed: Row<'Feed'>, activity: Group, days: number) {
+export function enterArticle(db: Database, feed: Row<'Feed'>, activity: Group, days: number) {
   // an article takes part only after it was published
-  const createdAt = latest([daysAgo(days), later(feed.pubTime, 1)]);
+  const createdAt = latest([daysAgo(days), hoursLater(feed.pubTime, 1)]);
   place(db, feed, activity, feed.creator, {createdAt});
   db.update('Feed', feed.objectId, {ctrbTags: [...feed.ctrbTags, tagOf(activity)]});
 }
@@ -102,12 +102,12 @@ function activity(
   return group;
 }
 
-export function activities(db: Database) {
+export function seedActivities(db: Database) {
   const best = db.find('Feed', feed => isPublicOriginal(feed) && feed.feedType === 'article' && !feed.anonymousFlag);
   const byTitle = (titles: string[]) => titles.map(title => db.getOrThrow('Feed', feedId(title)));
   RUNNING_ACTIVITIES.forEach(([name, desc, titles], index) => {
     const group = activity(db, name, desc, -5 - index * 4);
-    byTitle(titles).forEach((feed, place) => void enterActivity(db, feed, group, 1 + place));
+    byTitle(titles).forEach((feed, place) => void enterArticle(db, feed, group, 1 + place));
   });
   activity(db, MESSAGE_ACTIVITY.name, MESSAGE_ACTIVITY.desc, -2, 'leaving_message');
   ENDED_ACTIVITIES.forEach(([name, desc, titles = []], index) => {
@@ -116,7 +116,7 @@ export function activities(db: Database) {
     const feeds =
       name === FAVOURITES_ACTIVITY ? best.filter(({pubTime}) => pubTime < daysAgo(endedDaysAgo + 1)) : byTitle(titles);
     feeds.forEach(({objectId}, place) => {
-      enterActivity(
+      enterArticle(
         db,
         db.getOrThrow('Feed', objectId),
         group,
@@ -133,7 +133,7 @@ export function activities(db: Database) {
   });
   const judges = [
     {user: TEACHER, intro: '读信的人'},
-    {user: idOf('温故'), intro: '历史老师，替古人投一票'},
+    {user: idFromName('温故'), intro: '历史老师，替古人投一票'},
   ];
   db.create('ActivityJury', {group: groupId(FAVOURITES_ACTIVITY), judges, results: results.objectId});
 }
@@ -154,7 +154,7 @@ export function startNextContest(db: Database) {
   }
 }
 
-export function notices(db: Database) {
+export function seedClassNotices(db: Database) {
   publishClassNotices(db, db.getOrThrow('Group', groupId('初中2班', '纸鹤中学')), CLASS_NOTICES, SHORT_NOTICES);
 }
 

@@ -2,15 +2,15 @@ import type {Database} from '../database';
 import {applyFunctions} from '../functions/applies';
 import {isUndecided} from '../groups/applications';
 import {isManager} from '../groups/members';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {dayOf, today} from '../times';
 import {actingAs} from './notifications';
 
 /** Developers sign in as these users, and decide on applications themselves. */
-const DEVELOPER_ACCOUNTS = ['林小满', '沈砚秋', '站长老周', '温故'].map(idOf);
+const DEVELOPER_ACCOUNTS = ['林小满', '沈砚秋', '站长老周', '温故'].map(idFromName);
 
 /** Whether the user belongs to the sample data: only then is the id made from the nickname. */
-const isSampleUser = (db: Database, id: string) => idOf(db.get('_User', id)?.nickname ?? '') === id;
+const isSampleUser = (db: Database, id: string) => idFromName(db.get('_User', id)?.nickname ?? '') === id;
 
 /** Approves what new users applied for before today, if a sample user other than `DEVELOPER_ACCOUNTS` decides on it. */
 export function approveApplications(db: Database) {

@@ -1,6 +1,6 @@
 import type {Database} from '../database';
 import {createGroup} from '../groups/create';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {createUser} from '../people/accounts';
 import {coverUrlFor} from '../pictures';
 import {daysAgo} from '../times';
@@ -59,10 +59,10 @@ const PLACES: [province: Place, city: Place, district: Place, schools: string[]]
 ];
 
 /** Creates provinces, cities and districts, and the schools there besides the two main ones. */
-export function areas(db: Database) {
+export function seedAreas(db: Database) {
   const createdAt = daysAgo(120);
   const registry = createUser(db, {
-    objectId: idOf('学校档案'),
+    objectId: idFromName('学校档案'),
     username: 'registry',
     nickname: '学校档案',
     type: 'system',
@@ -80,7 +80,7 @@ export function areas(db: Database) {
       const desc = `${city[1]}${district[1]}的一所中学。`;
       const shown = {name, desc, coverImage: coverUrlFor(name, desc)};
       const fields = {subType: 'campus', status: 'unrecognized', ...shown, schoolCode: code} as const;
-      createGroup(db, {...fields, objectId: idOf(name), creator: registry.objectId, createdAt});
+      createGroup(db, {...fields, objectId: idFromName(name), creator: registry.objectId, createdAt});
     }
   }
 }

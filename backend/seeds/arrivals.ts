@@ -1,10 +1,10 @@
 import type {Database, Row} from '../database';
 import {classesOf} from '../groups/members';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {notifyOfComment} from '../notices/comments';
 import {placeAndNotify} from '../notices/contributions';
 import {creditPoints} from '../people/points';
-import {requireParentOwner} from '../writing/comments';
+import {ownerOfVisibleParent} from '../writing/comments';
 import {addTarget} from '../writing/targets';
 import {feedId, publishAt} from './articles';
 import {groupId} from './groups';
@@ -39,10 +39,10 @@ export function writeComment(
   text: string,
   createdAt: string,
 ): Row<'Comment'> {
-  const context = actingAs(db, idOf(from));
+  const context = actingAs(db, idFromName(from));
   const words = {text, abstract: text, atUsers: []};
-  const comment = db.create('Comment', {...place, ...words, creator: idOf(from), createdAt});
-  notifyOfComment(context, comment, requireParentOwner(context, {id: place.parentId, type: place.parentType}));
+  const comment = db.create('Comment', {...place, ...words, creator: idFromName(from), createdAt});
+  notifyOfComment(context, comment, ownerOfVisibleParent(context, {id: place.parentId, type: place.parentType}));
   return comment;
 }
 

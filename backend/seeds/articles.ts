@@ -1,6 +1,6 @@
 import type {Database, Row} from '../database';
 import {place} from '../groups/placements';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {coverUrlFor, pictureUrl} from '../pictures';
 import {daysAgo} from '../times';
 import {postTimelineEntry} from '../writing/timeline';
@@ -30,7 +30,7 @@ export const ARTICLES_BY_PLATE: Record<string, Writing[]> = {
 const EXCERPT = 100;
 
 /** The id of an article, made from its title. For an article without a title, `title` is its text, see `nameOf`. */
-export const feedId = (title: string) => idOf(`feed:${title}`);
+export const feedId = (title: string) => idFromName(`feed:${title}`);
 
 export const nameOf = ({name, title, text}: Writing) => name ?? (title || text);
 
@@ -43,7 +43,7 @@ function inTurns(): {plate: string; writing: Writing}[] {
   ).flat();
 }
 
-export function articles(db: Database) {
+export function seedArticles(db: Database) {
   // the newer the articles, the less time between them
   const written = inTurns().map((one, index) => ({...one, days: 0.12 + index * 0.28 + index ** 2 * 0.006}));
   // publish the oldest article first, so that the rows are stored in the order of their times
@@ -74,13 +74,13 @@ export function publishAt(
 ): Row<'Feed'> {
   const {title, by, text, tags, groups = [], kind, motif} = writing;
   const name = nameOf(writing);
-  const creator = idOf(by);
+  const creator = idFromName(by);
   const cover = writing.cover === false ? '' : motif ? pictureUrl(motif, name) : coverUrlFor(name, text, tags);
   const plain = text.replace(/^!\[.*\]$/gm, '').replace(/\[([^\]]*)\]\([^)]*\)/g, '$1');
   const shared = {title, cover, abstract: excerptOf(plain), tags, creator, createdAt};
   const article = db.create('Article', {
     ...shared,
-    objectId: idOf(`article:${name}`),
+    objectId: idFromName(`article:${name}`),
     content: htmlOf(text),
     wordCount: plain.replace(/\s/g, '').length,
     atUsers: [],

@@ -1,6 +1,6 @@
 import type {Database} from '../database';
 import {pictureUrl} from '../pictures';
-import {OWN_ORIGIN} from '../rest/addresses';
+import {ORIGIN_PLACEHOLDER} from '../rest/addresses';
 import {feedId} from './articles';
 import {groupId} from './groups';
 
@@ -13,7 +13,7 @@ const CAMPUS = [SQUARE, HOME[2]];
 /** This banner opens a web page. */
 const EVENT = '春天 写信的人';
 
-export function banners(db: Database) {
+export function seedBanners(db: Database) {
   const leadingTo = (lines: string) => {
     const title = lines.replace(' ', '');
     return {
@@ -23,7 +23,7 @@ export function banners(db: Database) {
     };
   };
   HOME.forEach((lines, order) => void db.create('Banner', {...leadingTo(lines), useType: 'home', order}));
-  const event = {url: `${OWN_ORIGIN}/events/spring`, title: EVENT.replace(' ', '')};
+  const event = {url: `${ORIGIN_PLACEHOLDER}/events/spring`, title: EVENT.replace(' ', '')};
   db.create('Banner', {...leadingTo(EVENT), content: event, useType: 'home', order: HOME.length});
   db.create('Banner', {...leadingTo(PLATE), group: groupId('故事工坊'), order: 0, useType: 'plate'});
   db.create('Banner', {...leadingTo(SQUARE), useType: 'schoolSquare', order: 0});

@@ -2,7 +2,7 @@ import type {Database} from '../database';
 import {joinRequestOf} from '../groups/applications';
 import {addMembers} from '../groups/members';
 import {place} from '../groups/placements';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {applyToJoin} from '../notices/applications';
 import {daysAgo} from '../times';
 import {isPublicOriginal} from '../writing/access';
@@ -13,7 +13,14 @@ import {giveHeart} from './gifts';
 import {createSampleGroup, groupId} from './groups';
 import {createHomework} from './homework';
 import {createPerson} from './people';
-import {CLUB_BOARD, CLUB_CORPORA, CLUB_NOTICES, CLUB_SHORT_NOTICES, CLUB_TASKS, CLUB_TEXTS} from './texts/club';
+import {
+  CLUB_BOARD_MESSAGES,
+  CLUB_CORPORA,
+  CLUB_NOTICES,
+  CLUB_SHORT_NOTICES,
+  CLUB_TASKS,
+  CLUB_TEXTS,
+} from './texts/club';
 
 /** Girls and boys alternate. */
 const PUPILS = [
@@ -32,7 +39,7 @@ const MEMBERS = PUPILS.slice(0, 62);
 const OTHERS = PUPILS.slice(62);
 
 /** Creates a class with more than 60 members, and with notices, homework, articles, comments and requests to join. */
-export function bigClass(db: Database) {
+export function seedBigClass(db: Database) {
   const campus = groupId('潮声中学');
   PUPILS.forEach((nickname, index) => {
     const home = {school: '潮声中学', schoolCode: 'S002', campus, grade: '高中', classNo: String(1 + (index % 6))};
@@ -51,31 +58,31 @@ export function bigClass(db: Database) {
     members: [STAR, ...MEMBERS.slice(3)],
     desc: '每个星期四晚上，我们关掉灯，听一个人读他写的东西。',
   });
-  const held = db.update('Group', groupId(NAME, '潮声中学'), {siteStarMem: idOf(STAR)});
+  const held = db.update('Group', groupId(NAME, '潮声中学'), {siteStarMem: idFromName(STAR)});
   CLUB_TEXTS.forEach((text, index) => {
     const feed = publish(db, text, undefined, 1.3 + index * 3.4);
     discuss(db, 'feed', feed.objectId, text.said, 1 + index);
     const comments = db.find('Comment', {rootId: feed.objectId});
     for (const {creator, createdAt} of comments) giveHeart(db, feed, creator, createdAt);
   });
-  const writers = [TEACHER, STAR, ...MEMBERS].map(idOf);
+  const writers = [TEACHER, STAR, ...MEMBERS].map(idFromName);
   const articles = db.find('Feed', feed => writers.includes(feed.creator) && isPublicOriginal(feed));
   for (const feed of articles.filter(({anonymousFlag}) => !anonymousFlag)) {
     place(db, feed, held, feed.creator, {createdAt: feed.createdAt});
   }
   createHomework(db, held, CLUB_CORPORA, CLUB_TASKS);
   publishClassNotices(db, held, CLUB_NOTICES, CLUB_SHORT_NOTICES);
-  discuss(db, 'group', held.objectId, CLUB_BOARD, 1.1);
+  discuss(db, 'group', held.objectId, CLUB_BOARD_MESSAGES, 1.1);
   MEMBERS.forEach((nickname, index) => {
     if (index % 4 || index === 0) return;
-    const {objectId} = db.first('GroupMember', {group: held.objectId, user: idOf(nickname)})!;
+    const {objectId} = db.first('GroupMember', {group: held.objectId, user: idFromName(nickname)})!;
     db.update('GroupMember', objectId, {penName: `${nickname.slice(1)}同学`});
   });
   [...OTHERS, ...MEMBERS.slice(-3)].forEach((nickname, index) => {
-    applyToJoin(db, held, db.getOrThrow('_User', idOf(nickname)), daysAgo(1 + index / 5));
+    applyToJoin(db, held, db.getOrThrow('_User', idFromName(nickname)), daysAgo(1 + index / 5));
     if (index < OTHERS.length - 3) return;
     const applyStatus = index < OTHERS.length ? 'rejected' : 'approved';
-    const {metadata = ''} = joinRequestOf(db, held.objectId, idOf(nickname)) ?? {};
+    const {metadata = ''} = joinRequestOf(db, held.objectId, idFromName(nickname)) ?? {};
     db.update('StatusMetadata', metadata, {applyStatus, approver: held.creator, approveTime: daysAgo(1)});
   });
 }

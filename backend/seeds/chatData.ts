@@ -1,9 +1,9 @@
 /** A picture, a sound recording (`hum`) or the sample video ('film'). */
 export type Attachment = {picture: string} | {hum: string; seconds: number} | 'film';
 
-export type Said = string | Attachment;
+export type ChatMessage = string | Attachment;
 /** One or several messages of one person. */
-export type Turn = Said | Said[];
+export type Turn = ChatMessage | ChatMessage[];
 
 /** The chat of the student and her teacher. They take turns, beginning with the student. */
 export const STUDENT_AND_TEACHER: Turn[] = [

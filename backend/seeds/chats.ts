@@ -1,11 +1,18 @@
 import type {Database} from '../database';
 import '../functions/messaging';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {SAMPLE_VIDEO, tuneUrl} from '../media';
 import {coverUrlFor, pictureUrl} from '../pictures';
-import {chatOf, type MessageContent, markRead, postMessage, textMessage} from '../realtime/conversations';
+import {findOrCreateChat, type MessageContent, markRead, postMessage, textMessage} from '../realtime/conversations';
 import {daysAgo} from '../times';
-import {CHATS_OF_STUDENT, CHATS_OF_TEACHER, type Said, SERVICE_DESKS, STUDENT_AND_TEACHER, type Turn} from './chatData';
+import {
+  CHATS_OF_STUDENT,
+  CHATS_OF_TEACHER,
+  type ChatMessage,
+  SERVICE_DESKS,
+  STUDENT_AND_TEACHER,
+  type Turn,
+} from './chatData';
 import {createPerson} from './people';
 
 const STUDENT = '林小满';
@@ -14,7 +21,7 @@ const TEACHER = '沈砚秋';
 const MINUTE = 1 / 16 / 60;
 
 /** The message type, the text and the file of a message with a picture, a sound or a video. */
-function attachmentOf(said: Exclude<Said, string> | 'film'): {type: number; text: string; file: object} {
+function attachmentOf(said: Exclude<ChatMessage, string> | 'film'): {type: number; text: string; file: object} {
   if (said === 'film')
     return {type: 4, text: '[视频消息]', file: {mediaId: SAMPLE_VIDEO.address, duration: SAMPLE_VIDEO.duration}};
   if ('picture' in said) return {type: 2, text: '[图片消息]', file: {mediaId: coverUrlFor(said.picture)}};
@@ -22,18 +29,18 @@ function attachmentOf(said: Exclude<Said, string> | 'film'): {type: number; text
   return {type: 3, text: '[语音消息]', file: {mediaId: tuneUrl(said.hum, said.seconds), duration}};
 }
 
-function contentOf(db: Database, writer: string, said: Said): MessageContent {
+function contentOf(db: Database, writer: string, said: ChatMessage): MessageContent {
   const user = db.getOrThrow('_User', writer);
   if (typeof said === 'string' && said !== 'film') return textMessage(user, said);
-  const {type, text, file} = attachmentOf(said as Exclude<Said, string> | 'film');
+  const {type, text, file} = attachmentOf(said as Exclude<ChatMessage, string> | 'film');
   const {_lcattrs} = textMessage(user, text);
   return {_lctype: type, _lctext: text, _lcattrs: {..._lcattrs, ...file}};
 }
 
 /** Creates a chat of two people with `pause` minutes between the turns. The last turn was `days` days ago. */
 function talk(db: Database, people: [string, string], turns: Turn[], days: number, pause = 3) {
-  const members = people.map(idOf);
-  const chat = chatOf(db, members);
+  const members = people.map(idFromName);
+  const chat = findOrCreateChat(db, members);
   turns.forEach((turn, index) => {
     const from = members[index % 2];
     const since = days + (turns.length - 1 - index) * pause * MINUTE;
@@ -56,7 +63,7 @@ function desks(db: Database) {
 }
 
 /** Creates all chats. Their newest messages are unread. */
-export function chats(db: Database) {
+export function seedChats(db: Database) {
   desks(db);
   CHATS_OF_STUDENT.forEach(([other, ...turns], index) => void talk(db, [other, STUDENT], turns, 0.1 + index * 0.7));
   CHATS_OF_TEACHER.forEach(([other, ...turns], index) => void talk(db, [other, TEACHER], turns, 0.15 + index * 0.8));

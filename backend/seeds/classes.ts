@@ -80,7 +80,7 @@ function people(db: Database) {
 }
 
 /** Creates all classes that the two schools don't have yet, with their teachers and members. */
-export function classes(db: Database) {
+export function seedClasses(db: Database) {
   people(db);
   for (const [campus, {schoolCode, letters, owner}] of Object.entries(SCHOOLS)) {
     for (const grade of GRADES) {
@@ -118,7 +118,7 @@ export function placeArticles(db: Database, held: Row<'Group'>) {
  * Publishes articles for the classes. The teacher of each class adds its newest article to his favourites, unless
  * somebody else has done so.
  */
-export function classArticles(db: Database) {
+export function seedClassArticles(db: Database) {
   CLASS_ARTICLES.forEach((text, index) => void publish(db, text, undefined, 9 + (CLASS_ARTICLES.length - index) * 2.3));
   for (const held of db.find('Group', {subType: 'classSite'})) {
     if (held.grade === '其他') continue;

@@ -1,7 +1,7 @@
 import type {Database} from '../database';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {isPublicOriginal} from '../writing/access';
-import {enterActivity} from './activities';
+import {enterArticle} from './activities';
 import {FAVOURITES_ACTIVITY, MESSAGE_ACTIVITY} from './activityData';
 import {feedId} from './articles';
 import {discuss, type Message} from './discussions';
@@ -51,16 +51,16 @@ const TONIGHT: Message[] = [
 ];
 
 /** Adds judges, articles, results and comments to the activities. */
-export function contests(db: Database) {
+export function seedContests(db: Database) {
   const spring = db.getOrThrow('Group', groupId(SPRING));
-  const judges = JUDGES.map(([nickname, intro]) => ({user: idOf(nickname), intro}));
+  const judges = JUDGES.map(([nickname, intro]) => ({user: idFromName(nickname), intro}));
   db.create('ActivityJury', {group: spring.objectId, judges});
   const tags = db.getAll('Group', PLACES).map(({subType, objectId, name}) => `${subType}_${objectId}_1_${name}`);
   db.update('Feed', feedId(`征稿：${SPRING}`), {ctrbTags: tags});
   for (const {objectId} of db.find('Feed', {category: 'activityFeed'})) db.update('Feed', objectId, {isGlobal: true});
   LETTERS.map(({title, text}) => db.getOrThrow('Feed', feedId(title || text)))
     .filter(feed => isPublicOriginal(feed) && feed.feedType === 'article' && !feed.anonymousFlag)
-    .forEach((feed, index) => void enterActivity(db, feed, spring, 1 + index / 3));
+    .forEach((feed, index) => void enterArticle(db, feed, spring, 1 + index / 3));
 
   for (const ended of db.find('Group', {subType: 'activity', status: 'expired'})) addWinners(db, ended);
 

@@ -16,7 +16,7 @@ export const COLUMNS: [name: string, owner: string, followers: string[], desc: s
 ];
 
 /** Reviews of articles that wait for a decision. */
-export const REVIEWED: [title: string, from: string, score: number, text: string][] = [
+export const REVIEWS_OF_UNDECIDED: [title: string, from: string, score: number, text: string][] = [
   ['会计先生和一朵云', '裴远山', 3, '云写得比会计先生仔细。给他一句话，或者一支铅笔，他就站起来了。'],
   ['一杯水能装下多少声音', '裴远山', 2, '问题很好，实验只做了一次。再敲三只杯子，把每一次都记下来。'],
 ];

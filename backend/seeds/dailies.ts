@@ -1,6 +1,6 @@
 import type {Database, Row} from '../database';
-import {idOf} from '../ids';
-import {dayOf, exactlyDaysAgo, later, latest} from '../times';
+import {idFromName} from '../ids';
+import {dayOf, exactlyDaysAgo, hoursLater, latest} from '../times';
 import {isPublicOriginal, isPublicWithText} from '../writing/access';
 import {isMeantFor} from '../writing/activities';
 import '../writing/dailies';
@@ -8,7 +8,7 @@ import {groupsOfFeed, placementsInGroup} from '../groups/placements';
 import {AUTHORS, COMMENTS, ISSUES, NOTES, SAYINGS, SECTIONS} from './dailyData';
 
 /** The number of issues at the first start, one for each day: enough to fill the last two calendar months. */
-export const INITIAL_ISSUES = 100;
+export const INITIAL_ISSUE_COUNT = 100;
 const LIKERS = ['许多多', '唐果', '沈砚秋', '陆听潮', '苏木槿', '江一苇', '顾北辰'];
 
 const MINUTE = 60000;
@@ -19,24 +19,26 @@ const FEWEST = 12;
 /** Adds likes and comments to an issue, unless it was created just now. */
 function readBy(db: Database, {objectId, createdAt}: Row<'DailyReport'>, index: number) {
   if (Date.now() - Date.parse(createdAt) < MINUTE) return;
-  const reader = (place: number) => idOf(LIKERS[(index + place) % LIKERS.length]);
+  const reader = (place: number) => idFromName(LIKERS[(index + place) % LIKERS.length]);
   for (let place = 0; place < 2 + (index % 5); place += 1) {
-    db.create('Like', {parent: objectId, user: reader(place), createdAt: later(createdAt, 0.3 + place)});
+    db.create('Like', {parent: objectId, user: reader(place), createdAt: hoursLater(createdAt, 0.3 + place)});
   }
   const under = {parentId: objectId, parentType: 'dailyReport', rootId: objectId, rootType: 'dailyReport'} as const;
   for (let place = 0; place < index % 4; place += 1) {
     const text = COMMENTS[(index * 3 + place) % COMMENTS.length];
     const written = {...under, creator: reader(place), text, abstract: text, atUsers: []};
-    db.create('Comment', {...written, createdAt: later(createdAt, 1 + place * 3)});
+    db.create('Comment', {...written, createdAt: hoursLater(createdAt, 1 + place * 3)});
   }
 }
 
 const DAY_BEGINS = '06:30:00+08:00';
 
-/** The days after the latest issue, the oldest first, but at most the last `INITIAL_ISSUES` days. */
+/** The days after the latest issue, the oldest first, but at most the last `INITIAL_ISSUE_COUNT` days. */
 function missingDays(db: Database): string[] {
   const last = latest(db.find('DailyReport').map(({day}) => day));
-  const days = Array.from({length: INITIAL_ISSUES}, (_, index) => dayOf(exactlyDaysAgo(INITIAL_ISSUES - 1 - index)));
+  const days = Array.from({length: INITIAL_ISSUE_COUNT}, (_, index) =>
+    dayOf(exactlyDaysAgo(INITIAL_ISSUE_COUNT - 1 - index)),
+  );
   return days.filter(day => day > last);
 }
 
@@ -47,7 +49,7 @@ const activityCards = ({group, feed}: {group: Row<'Group'>; feed: Row<'Feed'>}) 
   ] as const;
 
 /** Creates an issue for each day that has none yet, with cards of every kind. Returns the number of new issues. */
-export function dailies(db: Database): number {
+export function createMissingIssues(db: Database): number {
   const days = missingDays(db);
   if (!days.length) return 0;
   const feeds = db
@@ -91,9 +93,9 @@ export function dailies(db: Database): number {
         (startTime ?? made) <= createdAt && (!endTime || endTime >= dayEnds),
     );
     const issue = db.create('DailyReport', {
-      objectId: idOf(`daily:${day}`),
+      objectId: idFromName(`daily:${day}`),
       day,
-      creator: idOf('叶知微'),
+      creator: idFromName('叶知微'),
       title,
       description,
       choices: [
@@ -105,7 +107,7 @@ export function dailies(db: Database): number {
         {type: 6, title: SECTIONS[1]},
         {type: 3, review: turn(reviews).objectId},
         {type: 6, title: SECTIONS[2]},
-        {type: 4, user: idOf(author), saying},
+        {type: 4, user: idFromName(author), saying},
         ...(running.length ? activityCards(turn(running)) : []),
       ],
       createdAt,

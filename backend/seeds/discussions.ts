@@ -1,6 +1,6 @@
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import type {Database} from '../database';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {daysAgo, latest, momentsSince, replyTimes} from '../times';
 import {feedId} from './articles';
 import {groupId} from './groups';
@@ -124,7 +124,7 @@ export function discuss(
   daysBetween = 0.4,
 ) {
   const say = ([from, text, replies = []]: Message, createdAt: string, above?: {id: string; writer: string}) => {
-    const objectId = idOf(`comment:${text}`);
+    const objectId = idFromName(`comment:${text}`);
     db.create('Comment', {
       objectId,
       rootId,
@@ -132,14 +132,14 @@ export function discuss(
       parentId: above?.id ?? rootId,
       parentType: above ? 'comment' : rootType,
       replyTo: above?.writer,
-      creator: idOf(from),
+      creator: idFromName(from),
       text,
       abstract: text.length > 100 ? `${text.slice(0, 100)}...` : text,
       atUsers: [],
       createdAt,
     });
     const turns = replyTimes(createdAt, replies.length, 0.6);
-    replies.forEach((reply, index) => void say(reply, turns[index], {id: objectId, writer: idOf(from)}));
+    replies.forEach((reply, index) => void say(reply, turns[index], {id: objectId, writer: idFromName(from)}));
   };
   const begun = db.get('Feed', rootId)?.pubTime ?? '';
   const moments = momentsSince(latest([begun, daysAgo(messages.length * daysBetween)]), messages.length);
@@ -147,10 +147,10 @@ export function discuss(
 }
 
 /** Creates several pages of comments, of replies, and of messages on boards. */
-export function discussions(db: Database) {
+export function seedDiscussions(db: Database) {
   discuss(db, 'feed', feedId('最后一班地铁开往海底'), UNDERSEA);
   discuss(db, 'feed', feedId('批改四十五本作文的晚上'), EVENING);
   discuss(db, 'group', groupId('初中2班', '纸鹤中学'), CLASS_BOARD);
   discuss(db, 'group', groupId('纸鹤中学'), SCHOOL_BOARD);
-  discuss(db, 'user', idOf('沈砚秋'), TEACHER_BOARD);
+  discuss(db, 'user', idFromName('沈砚秋'), TEACHER_BOARD);
 }

@@ -1,7 +1,7 @@
 import type {Gift} from '@/packages/common/contract/feedShapes';
 import {GIFTS} from '@/packages/common/contract/feeds';
 import type {Database, Row} from '../database';
-import {tip} from '../notices/tips';
+import {creditTip} from '../notices/tips';
 import {sometimeSince} from '../times';
 import {feedId} from './articles';
 
@@ -19,7 +19,7 @@ export const giveHeart = (
 ) => db.create('LikeDetail', {feed, sender, receiver, gift: 'heart', likeDegree: GIFTS.heart.point, createdAt});
 
 /** Gives one article more gifts and tips than fit on one page. */
-export function gifts(db: Database) {
+export function seedGifts(db: Database) {
   const [feed, ...others] = ['批改四十五本作文的晚上', ...OTHERS].map(title => db.getOrThrow('Feed', feedId(title)));
   const readers = db
     .find('_User')
@@ -32,6 +32,6 @@ export function gifts(db: Database) {
     const given = {feed: feed.objectId, sender: payer.objectId, receiver: feed.creator, createdAt};
     db.create('LikeDetail', {...given, gift, likeDegree: GIFTS[gift].point});
     const tipped = index % 2 ? others[(index >> 1) % others.length] : feed;
-    tip(db, {payer, feed: tipped, amount: 100 + (index % 5) * 20, createdAt});
+    creditTip(db, {payer, feed: tipped, amount: 100 + (index % 5) * 20, createdAt});
   });
 }

@@ -1,13 +1,13 @@
 import type {Database} from '../database';
 import {createGroup} from '../groups/create';
 import {addMembers} from '../groups/members';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {coverUrlFor} from '../pictures';
 import {daysAgo, latest, sometimeSince} from '../times';
 import {ACTIVITIES, CAMPUSES, CLASSES, COLUMNS, type GroupData, PLATES} from './groupData';
 
 /** The id of a group, made from its name. For a class, `campus` is the name of its school: both schools have a 初中2班. */
-export const groupId = (name: string, campus = '') => idOf(`${campus}${name}`);
+export const groupId = (name: string, campus = '') => idFromName(`${campus}${name}`);
 
 /** Creates a group. `owner`, `admins`, `members` and `followers` are nicknames. */
 export function createSampleGroup(
@@ -22,12 +22,12 @@ export function createSampleGroup(
     relativePlate: relativePlate && groupId(relativePlate),
     objectId: groupId(name, campus),
     createdAt,
-    creator: idOf(owner),
+    creator: idFromName(owner),
   });
-  addMembers(db, created, admins.map(idOf), {isAdmin: true, isEditor: true}, createdAt);
-  addMembers(db, created, members.map(idOf), {}, createdAt);
+  addMembers(db, created, admins.map(idFromName), {isAdmin: true, isEditor: true}, createdAt);
+  addMembers(db, created, members.map(idFromName), {}, createdAt);
   for (const nickname of followers) {
-    const {objectId: user, createdAt: came} = db.getOrThrow('_User', idOf(nickname));
+    const {objectId: user, createdAt: came} = db.getOrThrow('_User', idFromName(nickname));
     const followed = sometimeSince(latest([came, createdAt]), name + nickname);
     db.create('GroupFollow', {group: created.objectId, user, createdAt: followed});
   }
@@ -39,7 +39,7 @@ const TEACHERS: [campus: string, teacher: string, intro: string][] = [
   ['潮声中学', '温故', '历史老师，替古人回信。'],
 ];
 
-export function groups(db: Database) {
+export function seedGroups(db: Database) {
   // created at different times, or chance would decide which group is the latest
   [...PLATES, ...COLUMNS, ...CAMPUSES, ...CLASSES].forEach((data, index) => {
     createSampleGroup(db, data, daysAgo(90 - index / 4));
@@ -59,6 +59,6 @@ export function groups(db: Database) {
     }
   }
   for (const [campus, teacher, intro] of TEACHERS) {
-    db.create('TeacherRecommendation', {group: groupId(campus), user: idOf(teacher), intro});
+    db.create('TeacherRecommendation', {group: groupId(campus), user: idFromName(teacher), intro});
   }
 }

@@ -37,7 +37,7 @@ const COVERS: Record<keyof typeof TEXTS, Motif> = {
 };
 
 /** Publishes the articles that the client's help links open. They are in the column for feedback. */
-export function helpArticles(db: Database) {
+export function seedHelpArticles(db: Database) {
   Object.entries(TEXTS).forEach(([title, text], index) => {
     const motif = COVERS[title as keyof typeof TEXTS];
     const writing: Writing = {title, by: '站长老周', text, tags: [], kind: 'notice', groups: [COLUMN], motif};

@@ -1,6 +1,6 @@
 import type {Database, Row} from '../database';
 import {handIn} from '../groups/homework';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {daysAgo} from '../times';
 import {publishAt} from './articles';
 import {groupId} from './groups';
@@ -20,7 +20,7 @@ function gradeOf(score: number): number | undefined {
   return place < 0 ? undefined : place + 1;
 }
 
-const corpusId = (name: string) => idOf(`corpus:${name}`);
+const corpusId = (name: string) => idFromName(`corpus:${name}`);
 
 function corpora(db: Database, group: string, all: typeof CORPORA) {
   all.forEach(([name, desc], index) => {
@@ -39,7 +39,7 @@ function corpora(db: Database, group: string, all: typeof CORPORA) {
 }
 
 /** Creates the homework of the student's class for the last months. Most of it is marked. */
-export const homework = (db: Database) => createHomework(db, db.getOrThrow('Group', CLASS), CORPORA, TASKS);
+export const seedHomework = (db: Database) => createHomework(db, db.getOrThrow('Group', CLASS), CORPORA, TASKS);
 
 interface Homework {
   title: string;

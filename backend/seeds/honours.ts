@@ -1,6 +1,6 @@
 import type {Database} from '../database';
-import {startNextTerm} from '../functions/stars';
-import {idOf} from '../ids';
+import {startNextStarTerm} from '../functions/termStars';
+import {idFromName} from '../ids';
 import {creditPoints, type PointAction} from '../people/points';
 import {pictureUrl} from '../pictures';
 import {daysAgo, latest} from '../times';
@@ -62,7 +62,7 @@ const MEDALS = [
 /** Credits the points that users have earned in the sample data, and subtracts what they spent on gifts. */
 function points(db: Database) {
   for (const {objectId, createdAt} of db.find('_User', ({type}) => type !== 'abstract')) {
-    if (objectId !== idOf('新来的同学')) creditPoints(db, objectId, 'SUPPLEMENT_USERINFO', objectId, {createdAt});
+    if (objectId !== idFromName('新来的同学')) creditPoints(db, objectId, 'SUPPLEMENT_USERINFO', objectId, {createdAt});
   }
   const deeds: [PointAction, {creator: string; objectId: string; createdAt: string}[]][] = [
     ['postFeed', db.find('Feed')],
@@ -79,7 +79,7 @@ function points(db: Database) {
   }
   for (const nickname of ['林小满', '沈砚秋', '站长老周']) {
     const lost = {type: 'deduction', action: 'manage', desc: '重复发布，扣除积分', point: -5} as const;
-    db.create('Integral', {...lost, user: idOf(nickname), createdAt: daysAgo(21)});
+    db.create('Integral', {...lost, user: idFromName(nickname), createdAt: daysAgo(21)});
   }
 }
 
@@ -93,8 +93,8 @@ function newTerms(db: Database, className: 'Star' | 'SchoolStar'): string[] {
 /** Adds a star user and a star school for each term that has begun since the last one, in a repeating order. */
 export function addStarsOfNewTerms(db: Database) {
   for (const createdAt of newTerms(db, 'Star')) {
-    const term = startNextTerm(db, 'Star');
-    db.create('Star', {...term, starUserId: idOf(STARS[(term.termCnt - 1) % STARS.length]), createdAt});
+    const term = startNextStarTerm(db, 'Star');
+    db.create('Star', {...term, starUserId: idFromName(STARS[(term.termCnt - 1) % STARS.length]), createdAt});
   }
   const schools = db.getAll(
     'Group',
@@ -102,18 +102,18 @@ export function addStarsOfNewTerms(db: Database) {
   );
   if (!schools.length) return;
   for (const createdAt of newTerms(db, 'SchoolStar')) {
-    const term = startNextTerm(db, 'SchoolStar');
+    const term = startNextStarTerm(db, 'SchoolStar');
     const {objectId: group} = schools[(term.termCnt - 1) % schools.length];
     db.create('SchoolStar', {...term, group, desc: MERIT, createdAt});
   }
 }
 
-export function honours(db: Database) {
+export function seedHonours(db: Database) {
   points(db);
   STARS.forEach((nickname, index) => {
     const term = {termCnt: index + 1, curStar: index === STARS.length - 1};
     const createdAt = daysAgo((STARS.length - index - 0.9) * TERM_DAYS);
-    db.create('Star', {...term, starUserId: idOf(nickname), createdAt});
+    db.create('Star', {...term, starUserId: idFromName(nickname), createdAt});
   });
   STAR_SCHOOLS.forEach((name, index) => {
     const term = {termCnt: index + 1, curStar: index === STAR_SCHOOLS.length - 1};
@@ -122,7 +122,7 @@ export function honours(db: Database) {
   });
   for (const {holders, ...medal} of MEDALS) {
     for (const nickname of holders) {
-      db.create('Medal', {...medal, imgUrl: pictureUrl('medal', medal.name), userId: idOf(nickname)});
+      db.create('Medal', {...medal, imgUrl: pictureUrl('medal', medal.name), userId: idFromName(nickname)});
     }
   }
 }

@@ -7,10 +7,10 @@ import {bannersOf} from '../groups/banners';
 import {createGroup} from '../groups/create';
 import {removeMember} from '../groups/members';
 import {feedsIn, groupsOfFeed, place, placementsInGroup} from '../groups/placements';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {applyToContribute} from '../notices/applications';
 import {updatePlacements} from '../notices/contributions';
-import {chatOf, postMessage, textMessage, unreadOf} from '../realtime/conversations';
+import {findOrCreateChat, postMessage, textMessage, unreadMessagesOf} from '../realtime/conversations';
 import {noticesOf} from '../testBackend.fixture';
 import {latest, today} from '../times';
 import {publishedIssues} from '../writing/dailies';
@@ -128,7 +128,7 @@ function expectAlive(db: Database) {
     const {datas} = rankPage({db}, {type: 'RANK_ARTICLE', period: 'daily', rule} as any);
     expect(datas.length).toBeGreaterThan(0);
   }
-  for (const reader of ['林小满', '沈砚秋'].map(idOf)) {
+  for (const reader of ['林小满', '沈砚秋'].map(idFromName)) {
     const entries = followTimeline({db}, reader);
     expect(Date.now() - Date.parse(entries[0].createdAt)).toBeLessThan(DAY);
     for (const page of [entries.slice(0, PAGE), entries.slice(PAGE, 2 * PAGE)]) {
@@ -142,11 +142,11 @@ function expectAlive(db: Database) {
 
 /** The last seven days must have brought something new for the teachers, their classes and everybody. */
 function expectTaught(db: Database) {
-  const teacher = idOf('沈砚秋');
+  const teacher = idFromName('沈砚秋');
   const own = db.find('Feed', {creator: teacher}).map(({objectId}) => objectId);
   const newest: Record<string, {createdAt: string}[]> = {
     comments: db.find('Comment', ({rootId}) => own.includes(rootId)),
-    broadcasts: db.find('Message', {conversation: idOf('NOTIFY_TYPE_ANNOUNCEMENT')}),
+    broadcasts: db.find('Message', {conversation: idFromName('NOTIFY_TYPE_ANNOUNCEMENT')}),
   };
   for (const [name, school] of [
     ['初中2班', '纸鹤中学'],
@@ -190,7 +190,7 @@ test('a later start keeps what users have done, and adds new articles only once'
   const begin = Date.parse('2026-05-05T20:00:00');
   const own = {parentId: feedId('外婆的秤'), parentType: 'feed', rootId: feedId('外婆的秤'), rootType: 'feed'} as const;
   const first = start(begin);
-  const words = {creator: idOf('林小满'), text: '我回来了', abstract: '我回来了', atUsers: []};
+  const words = {creator: idFromName('林小满'), text: '我回来了', abstract: '我回来了', atUsers: []};
   const comment = first.db.create('Comment', {...own, ...words});
   // leave out homework, which several pupils hand in under the same title
   const articles = (db: Database) => db.find('Feed', ({subCategory}) => subCategory !== 'homework');
@@ -236,15 +236,15 @@ test('a later start allows a column with an article to accept contributions, cer
   const first = start('2026-05-05T20:00:00');
   const names = ['写满的专栏', '空着的专栏'];
   const [column, empty] = names.map(name =>
-    createGroup(first.db, {subType: 'interest', status: 'unallow', name, desc: '', creator: idOf('唐果')}),
+    createGroup(first.db, {subType: 'interest', status: 'unallow', name, desc: '', creator: idFromName('唐果')}),
   );
-  place(first.db, first.db.getOrThrow('Feed', feedId('外婆的秤')), column, idOf('唐果'));
+  place(first.db, first.db.getOrThrow('Feed', feedId('外婆的秤')), column, idFromName('唐果'));
   const told = (backend: Backend, nickname: string) =>
-    noticesOf(backend, idOf(nickname))
+    noticesOf(backend, idFromName(nickname))
       .filter(({conversation}) => conversation.type === 'NOTIFY_TYPE_SYSTEM')
       .map(({content}) => content._lctext);
   const statuses = ({db}: Backend) => [column, empty].map(({objectId}) => db.getOrThrow('Group', objectId).status);
-  const certified = ({db}: Backend) => db.first('UserDetail', {userId: idOf('孟夏')})?.teacherIdentifiedStatus;
+  const certified = ({db}: Backend) => db.first('UserDetail', {userId: idFromName('孟夏')})?.teacherIdentifiedStatus;
   expect(certified(first)).toBe('in_review');
   const before = told(first, '唐果').length;
   first.close();
@@ -294,12 +294,12 @@ test('a later start certifies classes that asked for it, names the best articles
   ];
   const desk = db.first('ServiceDesk', {type: 'classSite'})!.user;
   const classes = CLASSES.map(([founder, name]) =>
-    createGroup(db, {subType: 'classSite', status: 'unrecognized', name, desc: '', creator: idOf(founder)}),
+    createGroup(db, {subType: 'classSite', status: 'unrecognized', name, desc: '', creator: idFromName(founder)}),
   );
   for (const [nickname, , text] of CLASSES) {
-    const founder = db.getOrThrow('_User', idOf(nickname));
+    const founder = db.getOrThrow('_User', idFromName(nickname));
     const content = textMessage(founder, text);
-    postMessage(db, chatOf(db, [founder.objectId, desk]), {from: founder.objectId, content});
+    postMessage(db, findOrCreateChat(db, [founder.objectId, desk]), {from: founder.objectId, content});
   }
   first.close();
 
@@ -341,7 +341,7 @@ test.each([
   const news = db.find('Message').filter(({objectId}) => !old.includes(objectId));
   const seen = news.filter(({objectId, conversation}) => {
     const held = db.getOrThrow('_Conversation', conversation);
-    return held.m.some(user => !unreadOf(db, held, user).some(message => message.objectId === objectId));
+    return held.m.some(user => !unreadMessagesOf(db, held, user).some(message => message.objectId === objectId));
   });
   expect([news.length > 5, seen]).toEqual([true, []]);
   const added = db.find('Status', {inboxType: 'timeline'}).slice(entries);

@@ -1,10 +1,10 @@
 import {GIFTS} from '@/packages/common/contract/feeds';
 import type {Database, Row} from '../database';
 import {motifOf} from '../drawings/motifs';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {placeAndNotify} from '../notices/contributions';
 import {notifyOfFav, notifyOfGift, notifyOfLike, notifyOfReview} from '../notices/reactions';
-import {daysAgo, later, latest, momentsSince} from '../times';
+import {daysAgo, hoursLater, latest, momentsSince} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {isRunning} from '../writing/activities';
 import {addTarget} from '../writing/targets';
@@ -13,14 +13,14 @@ import {isEditorsContest, startNextContest} from './activities';
 import {approveApplications} from './approvals';
 import {dayInWords, pickLines, topLevelParent, wasNeverPublished, writeArticle, writeComment} from './arrivals';
 import {ARTICLES_BY_PLATE, feedId, nameOf} from './articles';
-import {dailies, INITIAL_ISSUES} from './dailies';
+import {createMissingIssues, INITIAL_ISSUE_COUNT} from './dailies';
 import {giveHeart} from './gifts';
 import {decideAsStaff} from './grants';
 import {addStarsOfNewTerms} from './honours';
 import {addLessonDay} from './laterLessons';
-import {settleMiles} from './money';
+import {grantMonthlyMiles} from './money';
 import {MORNING_COLUMN} from './mornings';
-import {review} from './responses';
+import {createReview} from './reactions';
 import {publishResults} from './results';
 import {
   COMING_ARTICLES,
@@ -32,8 +32,8 @@ import {
   REVIEWS_OF_OLDER,
 } from './texts/coming';
 import type {Writing} from './texts/writing';
-import {numberEntries} from './timelines';
-import {weekly} from './weekly';
+import {renumberEntries} from './timelines';
+import {fillWeeklyColumn} from './weekly';
 
 /** After a longer break, a start adds articles and comments for only this many days. */
 const MOST_DAYS = 10;
@@ -60,16 +60,16 @@ function addReaction(
 ) {
   const {objectId: rootId, creator: author} = feed;
   said.forEach(([reader, words], index) => {
-    const creator = idOf(reader);
-    const createdAt = later(since, 1 + index * 3);
+    const creator = idFromName(reader);
+    const createdAt = hoursLater(since, 1 + index * 3);
     const comment = writeComment(db, topLevelParent(rootId, 'feed'), reader, words, createdAt);
     if (index === 0) postTimelineEntry(db, 'commentAndRepostFeed', rootId, creator, {message: words, createdAt});
     notifyOfLike(db, db.create('Like', {parent: rootId, user: creator, createdAt}), 'feed', author);
-    db.create('Like', {parent: comment.objectId, user: author, createdAt: later(createdAt, 0.5)});
+    db.create('Like', {parent: comment.objectId, user: author, createdAt: hoursLater(createdAt, 0.5)});
   });
-  const marked = review(db, {title, from, score, text}, later(since, 5));
+  const marked = createReview(db, {title, from, score, text}, hoursLater(since, 5));
   notifyOfReview(db, marked);
-  db.create('Like', {parent: marked.objectId, user: author, createdAt: later(marked.createdAt, 1)});
+  db.create('Like', {parent: marked.objectId, user: author, createdAt: hoursLater(marked.createdAt, 1)});
   const message = {message: text, createdAt: marked.createdAt};
   postTimelineEntry(db, 'reviewAndRepostFeed', rootId, marked.creator, message);
   const gift = {gift: 'flower', likeDegree: GIFTS.flower.point, sender: marked.creator, receiver: author} as const;
@@ -107,7 +107,7 @@ function readAgain(db: Database, turn: number, createdAt: string) {
   const isFound = ({title}: Row<'Feed'>) => title !== '' && !title.endsWith(PAGE);
   const feeds = db.find('Feed', feed => isPublicOriginal(feed) && isFound(feed) && !feed.anonymousFlag);
   const feed = feeds[(turn * 7) % feeds.length];
-  const readers = COMING_ARTICLES.map(({by}) => idOf(by)).filter(reader => reader !== feed?.creator);
+  const readers = COMING_ARTICLES.map(({by}) => idFromName(by)).filter(reader => reader !== feed?.creator);
   const user = readers[turn % readers.length];
   if (!feed || db.first('FeedFav', {feed: feed.objectId, user})) return;
   notifyOfFav(db, db.create('FeedFav', {feed: feed.objectId, user, createdAt}));
@@ -128,12 +128,12 @@ function newReaction(
   const name = nameOf(writing);
   const parent = feedId(name);
   const known = [
-    idOf(writing.by),
+    idFromName(writing.by),
     ...db.find('Review', {parent}).map(({creator}) => creator),
     ...db.find('Like', {parent}).map(({user}) => user),
     ...db.find('FeedFav', {feed: parent}).map(({user}) => user),
   ];
-  const readers = READERS.filter(reader => !known.includes(idOf(reader)));
+  const readers = READERS.filter(reader => !known.includes(idFromName(reader)));
   if (readers.length < 2) return undefined;
   const one = <T>(all: T[], step: number) => all[(turn + step) % all.length];
   const strangers = readers.filter(reader => !FRIENDS.includes(reader));
@@ -157,9 +157,9 @@ function answerOlder(db: Database, turn: number, begin: string) {
 
 /** Adds a comment and a gift to the short text of the day. */
 function greet(db: Database, turn: number, {objectId, creator, pubTime}: Row<'Feed'>) {
-  const readers = READERS.filter(reader => idOf(reader) !== creator);
+  const readers = READERS.filter(reader => idFromName(reader) !== creator);
   const reader = readers[turn % readers.length];
-  const createdAt = later(pubTime, 1);
+  const createdAt = hoursLater(pubTime, 1);
   writeComment(
     db,
     topLevelParent(objectId, 'feed'),
@@ -167,7 +167,7 @@ function greet(db: Database, turn: number, {objectId, creator, pubTime}: Row<'Fe
     MORNING_COMMENTS[turn % MORNING_COMMENTS.length],
     createdAt,
   );
-  notifyOfGift(db, giveHeart(db, {objectId, creator}, idOf(reader), createdAt));
+  notifyOfGift(db, giveHeart(db, {objectId, creator}, idFromName(reader), createdAt));
 }
 
 /** On every third day, enters the article in the running contest. */
@@ -189,13 +189,13 @@ function addDay(db: Database, turn: number, begin: string, since: string) {
   const page =
     wasNeverPublished(db, short.title) && writeArticle(db, short, MORNING_COLUMN, beforeSchool(turn, begin, since));
   const next = COMING_ARTICLES.find(coming => wasNeverPublished(db, coming.title));
-  const feed = next ? writeArticle(db, next, next.plate, later(begin, 1)) : page;
+  const feed = next ? writeArticle(db, next, next.plate, hoursLater(begin, 1)) : page;
   if (feed) enterContest(db, turn, feed);
   const words = next ?? (turn % 3 ? undefined : newReaction(db, turn, short, MORNING_COMMENTS, MORNING_COMMENTS));
   if (feed && words) addReaction(db, feed, words, feed.pubTime);
   else answerOlder(db, turn, begin);
   if (page && !words) greet(db, turn, page);
-  readAgain(db, turn, later(begin, 4));
+  readAgain(db, turn, hoursLater(begin, 4));
   addLessonDay(db, turn, begin);
 }
 
@@ -220,18 +220,18 @@ export function addMissingDays(db: Database) {
   const before = afterLast(db);
   endActivities(db, before);
   if (!db.find('Group', {subType: 'activity'}).some(group => isRunning(group) && group.endTime)) startNextContest(db);
-  const days = Math.min(dailies(db), MOST_DAYS);
+  const days = Math.min(createMissingIssues(db), MOST_DAYS);
   if (!days) return;
   const since = latest([daysAgo(days), before]);
   const last = Math.max(0, ...db.find('Status', {inboxType: 'timeline'}).map(({messageId = 0}) => messageId));
   // the number of daily issues added since the first start, one a day: `addDay` chooses its texts by the day's number
-  const turn = Math.max(days, db.count('DailyReport') - INITIAL_ISSUES);
+  const turn = Math.max(days, db.count('DailyReport') - INITIAL_ISSUE_COUNT);
   const begins = momentsSince(since, days).reverse();
   begins.forEach((begin, index) => void addDay(db, turn - days + index, begin, since));
-  weekly(db, placeAndNotify, since);
+  fillWeeklyColumn(db, placeAndNotify, since);
   addStarsOfNewTerms(db);
   decideAsStaff(db, since);
   approveApplications(db);
-  settleMiles(db);
-  numberEntries(db, last);
+  grantMonthlyMiles(db);
+  renumberEntries(db, last);
 }

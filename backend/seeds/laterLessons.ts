@@ -1,11 +1,11 @@
 import type {Database, Row} from '../database';
 import {membership} from '../groups/members';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {notifyEverybody} from '../notices/notices';
 import {notifyOfGift} from '../notices/reactions';
-import {tip} from '../notices/tips';
+import {creditTip} from '../notices/tips';
 import {creditPoints} from '../people/points';
-import {later, replyTimes} from '../times';
+import {hoursLater, replyTimes} from '../times';
 import {publicOriginalsBy} from '../writing/userDetails';
 import {publishClassNotice, publishShortNotice} from './activities';
 import {dayInWords, pickLines, topLevelParent, wasNeverPublished, writeArticle, writeComment} from './arrivals';
@@ -15,7 +15,7 @@ import {groupId} from './groups';
 import {handInText, homeworkName} from './homework';
 import {notifyOfMark} from './notifications';
 import {
-  CLUB_COMING_BOARD,
+  CLUB_COMING_BOARD_MESSAGES,
   CLUB_COMING_NOTICES,
   CLUB_COMING_SHORT_NOTICES,
   CLUB_COMING_TASKS,
@@ -26,7 +26,7 @@ import {
 import {MORNING_LINES} from './texts/coming';
 import type {Task} from './texts/homework';
 import {
-  COMING_BOARD,
+  COMING_BOARD_MESSAGES,
   COMING_BROADCASTS,
   COMING_COMMENTS,
   COMING_NOTICES,
@@ -59,7 +59,7 @@ const CLASSES: Lessons[] = [
     tasks: COMING_TASKS,
     notices: COMING_NOTICES,
     words: COMING_SHORT_NOTICES,
-    board: COMING_BOARD,
+    board: COMING_BOARD_MESSAGES,
   },
   {
     group: groupId('听潮文学社', '潮声中学'),
@@ -70,13 +70,13 @@ const CLASSES: Lessons[] = [
     tasks: CLUB_COMING_TASKS,
     notices: CLUB_COMING_NOTICES,
     words: CLUB_COMING_SHORT_NOTICES,
-    board: CLUB_COMING_BOARD,
+    board: CLUB_COMING_BOARD_MESSAGES,
     articles: CLUB_COMING_TEXTS,
   },
 ];
 
 /** The authors whose articles get comments and tips, in turn. */
-const AUTHORS = ['沈砚秋', '林小满'].map(idOf);
+const AUTHORS = ['沈砚秋', '林小满'].map(idFromName);
 
 /** The next entry on every `days`th day, otherwise undefined. */
 const due = <T>(all: T[], turn: number, days: number): T | undefined =>
@@ -102,11 +102,11 @@ function doHomework(db: Database, group: Group, lessons: Lessons, turn: number, 
     Object.keys(texts).every(by => wasNeverPublished(db, homeworkName(title, by)));
   const [title, sets, texts] = lessons.tasks.find(isUnset) ?? journalOf(lessons, turn, begin);
   Object.entries(texts).forEach(([by, handedIn], index) => {
-    if (!membership(db, db.get('_User', idOf(by)), group.objectId)) return;
-    const createdAt = later(begin, 1 + index * 2);
+    if (!membership(db, db.get('_User', idFromName(by)), group.objectId)) return;
+    const createdAt = hoursLater(begin, 1 + index * 2);
     const status = handInText(db, group, {title, by, handedIn, sets}, createdAt);
     creditPoints(db, status.source, 'postFeed', status.content, {createdAt});
-    notifyOfMark(db, status, later(createdAt, 6));
+    notifyOfMark(db, status, hoursLater(createdAt, 6));
   });
 }
 
@@ -115,10 +115,15 @@ function talkOnBoard(db: Database, {objectId}: Group, {board}: Lessons, turn: nu
   if (!next) return;
   const [from, text, answers] = next;
   if (db.first('Comment', {rootId: objectId, text})) return;
-  const {objectId: parentId} = writeComment(db, topLevelParent(objectId, 'group'), from, text, later(begin, 2));
-  const turns = replyTimes(later(begin, 2), answers.length, 1.5);
+  const {objectId: parentId} = writeComment(db, topLevelParent(objectId, 'group'), from, text, hoursLater(begin, 2));
+  const turns = replyTimes(hoursLater(begin, 2), answers.length, 1.5);
   answers.forEach(([writer, words], index) => {
-    const place = {...topLevelParent(objectId, 'group'), parentId, parentType: 'comment', replyTo: idOf(from)} as const;
+    const place = {
+      ...topLevelParent(objectId, 'group'),
+      parentId,
+      parentType: 'comment',
+      replyTo: idFromName(from),
+    } as const;
     writeComment(db, place, writer, words, turns[index]);
   });
 }
@@ -132,11 +137,11 @@ function publishNext(db: Database, lessons: Lessons, turn: number, begin: string
   const page = {title: journalTitle(lessons, begin), by, text, tags: ['随笔'], said};
   const next = [...lessons.articles, page].find(article => wasNeverPublished(db, article.title));
   if (!next) return;
-  const feed = writeArticle(db, next, '', later(begin, 1.5));
+  const feed = writeArticle(db, next, '', hoursLater(begin, 1.5));
   const turns = replyTimes(feed.pubTime, next.said.length, 3);
   next.said.forEach(([from, words], index) => {
     writeComment(db, topLevelParent(feed.objectId, 'feed'), from, words, turns[index]);
-    if (idOf(from) !== feed.creator) notifyOfGift(db, giveHeart(db, feed, idOf(from), turns[index]));
+    if (idFromName(from) !== feed.creator) notifyOfGift(db, giveHeart(db, feed, idFromName(from), turns[index]));
   });
 }
 
@@ -150,7 +155,7 @@ function teach(db: Database, lessons: Lessons, turn: number, begin: string) {
   const [title, text] = due(lessons.notices, turn, 5) ?? [];
   if (title && text && !db.get('Feed', feedId(title))) publishClassNotice(db, group, title, text, begin);
   const words = due(lessons.words, turn, 4);
-  if (words) publishShortNotice(db, group, words, later(begin, 3));
+  if (words) publishShortNotice(db, group, words, hoursLater(begin, 3));
 }
 
 /** Adds a comment to an article by the teacher or the student, and a tip on every fourth day. */
@@ -162,13 +167,13 @@ function talk(db: Database, turn: number, createdAt: string) {
   if (!feed || db.first('Comment', {rootId: feed.objectId, text})) return;
   writeComment(db, topLevelParent(feed.objectId, 'feed'), from, text, createdAt);
   if (turn % 4 === 0)
-    tip(db, {payer: db.getOrThrow('_User', idOf(from)), feed, amount: 100 + (turn % 5) * 20, createdAt});
+    creditTip(db, {payer: db.getOrThrow('_User', idFromName(from)), feed, amount: 100 + (turn % 5) * 20, createdAt});
 }
 
 /** Adds the class work, comments, tips and broadcasts of one day. */
 export function addLessonDay(db: Database, turn: number, begin: string) {
-  CLASSES.forEach((lessons, index) => void teach(db, lessons, turn, later(begin, index * 0.4)));
-  talk(db, turn, later(begin, 3));
+  CLASSES.forEach((lessons, index) => void teach(db, lessons, turn, hoursLater(begin, index * 0.4)));
+  talk(db, turn, hoursLater(begin, 3));
   const news = due(COMING_BROADCASTS, turn, 6);
-  if (news) notifyEverybody(db, idOf('站长老周'), news, later(begin, 5));
+  if (news) notifyEverybody(db, idFromName('站长老周'), news, hoursLater(begin, 5));
 }

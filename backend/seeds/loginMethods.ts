@@ -1,5 +1,5 @@
 import type {Database} from '../database';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {daysAgo} from '../times';
 import {createPerson} from './people';
 
@@ -9,7 +9,7 @@ const EMAIL = 'baizhi@example.org';
  * Creates accounts for testing how users sign in: with WeChat, frozen, with an unverified e-mail address, and just
  * invited.
  */
-export function loginMethods(db: Database) {
+export function seedLoginAccounts(db: Database) {
   const weixin = {openId: 'wendi', unionId: 'union-wendi', accessToken: 'weixin:wendi', expiresAt: 1999999999};
   const withWechat = createPerson(db, {nickname: '闻笛', gender: 1, days: 40});
   db.update('_User', withWechat.objectId, {authData: {weixin}});
@@ -21,7 +21,7 @@ export function loginMethods(db: Database) {
   db.update('_User', unconfirmed.objectId, {username: EMAIL, email: EMAIL, emailVerified: false});
 
   const {objectId: invited} = createPerson(db, {nickname: '小树苗', gender: 0, phone: '13900000002', days: 2});
-  const inviter = idOf('顾北辰');
+  const inviter = idFromName('顾北辰');
   const code = db.first('UserDetail', {userId: inviter})?.inviteCode ?? '';
   db.create('Invite', {inviter, invited, code, status: 'registed', createdAt: daysAgo(2)});
 }

@@ -24,7 +24,7 @@ const MASTERS: [nickname: string, gender: 0 | 1, school: string, desc: string][]
   ['温庭树', 1, '半园中学', '在园林里教说明文。'],
 ];
 
-export function masters(db: Database) {
+export function seedMasters(db: Database) {
   const plate = db.getOrThrow('Group', groupId('教师随笔'));
   for (const [nickname, gender, school, desc] of MASTERS) {
     const {schoolCode} = db.getOrThrow('Group', groupId(school));

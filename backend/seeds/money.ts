@@ -1,10 +1,10 @@
 import type {Database, Row, Tables} from '../database';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {tipFromWallet} from '../notices/tips';
 import {sum} from '../paging';
 import {isPerson} from '../people/accounts';
 import {rewardInvite} from '../people/invites';
-import {daysAgo, later, latest, sometimeSince} from '../times';
+import {daysAgo, hoursLater, latest, sometimeSince} from '../times';
 import {publicOriginalsBy} from '../writing/userDetails';
 import {madeUpCount} from './articles';
 
@@ -34,12 +34,12 @@ const TIPS: [from: string, to: string, cents: number][] = [
 
 function invites(db: Database) {
   for (const [inviter, newcomers] of Object.entries(INVITES)) {
-    const code = db.first('UserDetail', {userId: idOf(inviter)})?.inviteCode ?? '';
+    const code = db.first('UserDetail', {userId: idFromName(inviter)})?.inviteCode ?? '';
     for (const nickname of newcomers) {
-      const invited = idOf(nickname);
+      const invited = idFromName(nickname);
       const {createdAt} = db.getOrThrow('_User', invited);
-      db.create('Invite', {inviter: idOf(inviter), invited, code, status: 'registed', createdAt});
-      rewardInvite(db, invited, later(createdAt, 20));
+      db.create('Invite', {inviter: idFromName(inviter), invited, code, status: 'registed', createdAt});
+      rewardInvite(db, invited, hoursLater(createdAt, 20));
     }
   }
 }
@@ -47,15 +47,15 @@ function invites(db: Database) {
 function wallets(db: Database) {
   const pay = (user: string, days: number, record: Pick<Tables['WalletRecord'], 'amount' | 'links' | 'isForMiles'>) =>
     db.create('WalletRecord', {...record, user, createdAt: daysAgo(days)});
-  HOLDERS.map(idOf).forEach((user, index) => {
+  HOLDERS.map(idFromName).forEach((user, index) => {
     for (const days of PRIZES) pay(user, days - index * 2.3, {amount: 5000, links: [{text: '写作活动奖金'}]});
     const income = {amount: 150 + index * 35, links: [{text: '里程收益'}], isForMiles: true};
     pay(user, 20 - index * 1.7, income);
   });
   for (const [from, to, amount] of TIPS) {
-    const feed = publicOriginalsBy(db, idOf(to)).find(({title}) => title)!;
+    const feed = publicOriginalsBy(db, idFromName(to)).find(({title}) => title)!;
     const createdAt = sometimeSince(feed.createdAt, from + to);
-    tipFromWallet(db, {payer: db.getOrThrow('_User', idOf(from)), feed, amount, createdAt});
+    tipFromWallet(db, {payer: db.getOrThrow('_User', idFromName(from)), feed, amount, createdAt});
   }
 }
 
@@ -63,7 +63,7 @@ function wallets(db: Database) {
  * Gives authors miles at the end of each month: `HOLDERS` get a made-up number for each of the last twelve months.
  * Others get one mile for each 100 readers of the articles that they published in the last month.
  */
-export function settleMiles(db: Database) {
+export function grantMonthlyMiles(db: Database) {
   const now = new Date();
   const earners = db.find('_User', user => isPerson(user) || HOLDERS.includes(user.nickname));
   for (const {objectId: user, nickname, createdAt: came} of earners) {
@@ -82,10 +82,10 @@ export function settleMiles(db: Database) {
   }
 }
 
-export function money(db: Database) {
+export function seedMoney(db: Database) {
   invites(db);
   wallets(db);
-  settleMiles(db);
+  grantMonthlyMiles(db);
   const expires = daysAgo(-200);
-  db.create('Membership', {userId: idOf('苏木槿'), name: '年度会员', expires});
+  db.create('Membership', {userId: idFromName('苏木槿'), name: '年度会员', expires});
 }

@@ -1,13 +1,13 @@
 import type {Database} from '../database';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {applyToContribute} from '../notices/applications';
 import {creditPoints} from '../people/points';
 import {daysAgo, exactlyDaysAgo} from '../times';
 import {publish} from './articles';
 import {REFUSAL_REMARKS} from './contributionData';
-import {approveAndPlace, decide} from './contributions';
+import {approveAndPlace, recordDecision} from './contributions';
 import {createSampleGroup, groupId} from './groups';
-import {review} from './responses';
+import {createReview} from './reactions';
 import {MORNING_REVIEWS, MORNINGS} from './texts/mornings';
 
 export const MORNING_COLUMN = '给早晨留一行';
@@ -26,7 +26,7 @@ const ACCEPTED = 3;
  * Creates a column, and requests that it accepts several pages of short texts, some with a review. Most requests are
  * still undecided.
  */
-export function mornings(db: Database) {
+export function seedMorningColumn(db: Database) {
   const desc = '不超过一百字，写完再去上学。';
   createSampleGroup(
     db,
@@ -41,11 +41,11 @@ export function mornings(db: Database) {
     applyToContribute(db, feed, column, feed.creator, daysAgo(days - 0.1));
     if (index % 4 === 0) {
       const [score, words] = MORNING_REVIEWS[index / 4];
-      review(db, {title, from: OWNER, score, text: words}, daysAgo(days - 0.2));
+      createReview(db, {title, from: OWNER, score, text: words}, daysAgo(days - 0.2));
     }
-    if (index < REJECTED) decide(db, feed, column, 'rejected', REFUSAL_REMARKS[index % REFUSAL_REMARKS.length]);
+    if (index < REJECTED) recordDecision(db, feed, column, 'rejected', REFUSAL_REMARKS[index % REFUSAL_REMARKS.length]);
     else if (index < REJECTED + ACCEPTED) approveAndPlace(db, feed, column);
     // dated now, so that the owner and his columns have points even on the first day of a month
-    if (index < ACCEPTED) creditPoints(db, idOf(OWNER), 'addFav', feed.objectId, {createdAt: exactlyDaysAgo(0)});
+    if (index < ACCEPTED) creditPoints(db, idFromName(OWNER), 'addFav', feed.objectId, {createdAt: exactlyDaysAgo(0)});
   });
 }

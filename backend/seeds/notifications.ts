@@ -1,20 +1,20 @@
 import type {Context} from '../context';
 import type {Database, Row} from '../database';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {feedLink, groupLink, userLink} from '../links';
 import {notifyOfComment} from '../notices/comments';
-import {notify, notifyMentioned, notifyOfGroup} from '../notices/notices';
+import {notify, notifyMentioned, notifyOfGroupEvent} from '../notices/notices';
 import {notifyOfFav, notifyOfGift, notifyOfLike, notifyOfReview} from '../notices/reactions';
-import {newestFirst} from '../paging';
+import {sortNewestFirst} from '../paging';
 import {isAllowed} from '../people/roles';
 import {daysAgo} from '../times';
 import {isPublicOriginal} from '../writing/access';
-import {requireParentOwner} from '../writing/comments';
+import {ownerOfVisibleParent} from '../writing/comments';
 import {feedId} from './articles';
 import {REPORTS, SYSTEM_NOTICES} from './chatData';
 import {groupId} from './groups';
 
-const [STUDENT, TEACHER, EDITOR] = ['林小满', '沈砚秋', '叶知微'].map(idOf);
+const [STUDENT, TEACHER, EDITOR] = ['林小满', '沈砚秋', '叶知微'].map(idFromName);
 
 const THREE_DAYS = 3 * 24 * 3600_000;
 
@@ -40,7 +40,7 @@ function reactions(db: Database) {
   for (const review of db.find('Review')) if (review.article) notifyOfReview(db, review);
   for (const comment of db.find('Comment')) {
     const context = actingAs(db, comment.creator);
-    notifyOfComment(context, comment, requireParentOwner(context, {id: comment.parentId, type: comment.parentType}));
+    notifyOfComment(context, comment, ownerOfVisibleParent(context, {id: comment.parentId, type: comment.parentType}));
   }
   for (const {follower, followee, createdAt} of db.find('Follow')) {
     const me = db.getOrThrow('_User', follower);
@@ -50,10 +50,10 @@ function reactions(db: Database) {
 
 /** Notifies the student and the teacher that comments and forwards mention them. */
 function mentions(db: Database) {
-  const comments = newestFirst(db.find('Comment', {parentType: 'feed'}))
+  const comments = sortNewestFirst(db.find('Comment', {parentType: 'feed'}))
     .filter((_, index) => index % 6 === 0)
     .slice(0, 14);
-  const forwards = newestFirst(db.find('Status', {inboxType: 'timeline', type: 'repostFeed'}))
+  const forwards = sortNewestFirst(db.find('Status', {inboxType: 'timeline', type: 'repostFeed'}))
     .filter((_, index) => index % 6 === 0)
     .slice(0, 6);
   for (const user of [STUDENT, TEACHER]) {
@@ -74,7 +74,7 @@ function reports(db: Database) {
   REPORTS.forEach(([title, type, typeLabel, reason], index) => {
     const feed = db.getOrThrow('Feed', feedId(title));
     const createdAt = daysAgo(0.2 + index * 0.9);
-    const creator = idOf(index % 2 ? '许多多' : '陶然');
+    const creator = idFromName(index % 2 ? '许多多' : '陶然');
     const applyStatus = index > 8 ? 'approved' : 'approving';
     const report = {feed: feed.objectId, type, typeLabel, reason, creator, applyStatus, createdAt} as const;
     const {objectId: reportId} = db.create('Ratout', report);
@@ -90,7 +90,7 @@ function groups(db: Database) {
   for (const {group, user, createdAt} of db.find('GroupFollow')) {
     const held = db.getOrThrow('Group', group);
     const me = db.getOrThrow('_User', user);
-    notifyOfGroup({db, me}, held, 'GROUP_FOLLOWED', [userLink(me), '关注了', groupLink(held)], {
+    notifyOfGroupEvent({db, me}, held, 'GROUP_FOLLOWED', [userLink(me), '关注了', groupLink(held)], {
       to: [held.creator],
       createdAt,
     });
@@ -107,11 +107,11 @@ function groups(db: Database) {
   const teacher = {db, me: db.getOrThrow('_User', TEACHER)};
 
   for (const user of [STUDENT, TEACHER]) {
-    const articles = newestFirst(db.find('Feed', feed => feed.creator === user && isPublicOriginal(feed)));
+    const articles = sortNewestFirst(db.find('Feed', feed => feed.creator === user && isPublicOriginal(feed)));
     const [first, second = first] = articles;
     const at = (days: number, content?: string) => ({to: [user], createdAt: daysAgo(days), content});
     const taken = (group: Row<'Group'>, days: number) =>
-      notifyOfGroup(
+      notifyOfGroupEvent(
         editor,
         group,
         'CONTRIBUTION_APPLICATION_APPROVED',
@@ -121,7 +121,7 @@ function groups(db: Database) {
     taken(plate, 1.5);
     taken(activity, 2.5);
     const refusal = [groupLink(workshop), '没有收录你的文章', feedLink(second)];
-    notifyOfGroup(
+    notifyOfGroupEvent(
       editor,
       workshop,
       'CONTRIBUTION_APPLICATION_REJECTED',
@@ -129,11 +129,11 @@ function groups(db: Database) {
       at(3, '故事很好，换一个更短的开头再来。'),
     );
     const words = '这个星期五下午，图书馆开到八点，欢迎来写作业以外的字。';
-    notifyOfGroup(editor, campus, 'GROUP_BROADCAST_SPECIAL', [groupLink(campus), '发布了公告'], at(0.7, words));
+    notifyOfGroupEvent(editor, campus, 'GROUP_BROADCAST_SPECIAL', [groupLink(campus), '发布了公告'], at(0.7, words));
   }
 
   const joined = [groupLink(ownClass), '通过了你的加入申请'];
-  notifyOfGroup(teacher, ownClass, 'MEMBER_APPLICATION_APPROVED', joined, {to: [STUDENT], createdAt: daysAgo(80)});
+  notifyOfGroupEvent(teacher, ownClass, 'MEMBER_APPLICATION_APPROVED', joined, {to: [STUDENT], createdAt: daysAgo(80)});
   const praise = [
     userLink(editor.me),
     '标注了',
@@ -141,7 +141,7 @@ function groups(db: Database) {
     '里的',
     feedLink(db.getOrThrow('Feed', feedId('作文课上的沉默'))),
   ];
-  notifyOfGroup(editor, column, 'CONTRIBUTION_FEED_MARKED', praise, {
+  notifyOfGroupEvent(editor, column, 'CONTRIBUTION_FEED_MARKED', praise, {
     to: [TEACHER],
     createdAt: daysAgo(1.2),
     content: '值得慢慢读',
@@ -157,11 +157,11 @@ export function notifyOfMark(db: Database, handedIn: Row<'Status'>, createdAt: s
   const told = {to: [handedIn.source], createdAt};
   if (score) {
     const words = [userLink(teacher.me), `打了${score}分：`, ...where];
-    notifyOfGroup(teacher, group, 'CONTRIBUTION_FEED_SCORED', words, told);
+    notifyOfGroupEvent(teacher, group, 'CONTRIBUTION_FEED_SCORED', words, told);
   }
   if (markup || customMarkup.length) {
     const words = [userLink(teacher.me), '标注了', ...where];
-    notifyOfGroup(teacher, group, 'CONTRIBUTION_FEED_MARKED', words, {...told, content: customMarkup[0]});
+    notifyOfGroupEvent(teacher, group, 'CONTRIBUTION_FEED_MARKED', words, {...told, content: customMarkup[0]});
   }
 }
 
@@ -182,7 +182,7 @@ function news(db: Database) {
 }
 
 /** Creates the notices about everything in the sample data, with the times at which users would have got them. */
-export function notifications(db: Database) {
+export function seedNotifications(db: Database) {
   reactions(db);
   mentions(db);
   reports(db);

@@ -1,6 +1,6 @@
 import type {EditorRole, UserDetailFields, UserType} from '@/packages/common/contract/shapes';
 import type {Database} from '../database';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {createDetail, createUser} from '../people/accounts';
 import {hashPassword} from '../people/passwords';
 import {pictureUrl} from '../pictures';
@@ -20,12 +20,12 @@ export interface Person extends Partial<UserDetailFields> {
   days?: number;
 }
 
-/** Creates a user with his details. The IDs are `idOf(nickname)` and `idOf('detail:' + nickname)`. */
+/** Creates a user with his details. The IDs are `idFromName(nickname)` and `idFromName('detail:' + nickname)`. */
 export function createPerson(db: Database, {nickname, phone, gender, type, editorRole, days = 60, ...detail}: Person) {
   const createdAt = daysAgo(days);
-  const {objectId} = createDetail(db, {...detail, objectId: idOf(`detail:${nickname}`), createdAt});
+  const {objectId} = createDetail(db, {...detail, objectId: idFromName(`detail:${nickname}`), createdAt});
   return createUser(db, {
-    objectId: idOf(nickname),
+    objectId: idFromName(nickname),
     createdAt,
     username: phone ?? nickname,
     password: hashed,
@@ -42,8 +42,8 @@ export function createPerson(db: Database, {nickname, phone, gender, type, edito
 
 /** Lets a user follow others, from a time when both had registered. */
 export function follow(db: Database, follower: string, followees: string[]) {
-  const {objectId: user, createdAt: came} = db.getOrThrow('_User', idOf(follower));
-  for (const {objectId: followee, nickname, createdAt} of db.getAll('_User', followees.map(idOf))) {
+  const {objectId: user, createdAt: came} = db.getOrThrow('_User', idFromName(follower));
+  for (const {objectId: followee, nickname, createdAt} of db.getAll('_User', followees.map(idFromName))) {
     const followed = sometimeSince(latest([came, createdAt]), follower + nickname);
     db.create('Follow', {follower: user, followee, createdAt: followed});
   }

@@ -1,8 +1,8 @@
 import type {Database} from '../database';
 import {handIn} from '../groups/homework';
 import {place} from '../groups/placements';
-import {idOf} from '../ids';
-import {OWN_ORIGIN} from '../rest/addresses';
+import {idFromName} from '../ids';
+import {ORIGIN_PLACEHOLDER} from '../rest/addresses';
 import {daysAgo} from '../times';
 import {feedId, publish} from './articles';
 import {groupId} from './groups';
@@ -11,7 +11,7 @@ const CLASS = groupId('初中3班', '纸鹤中学');
 
 /** The names and descriptions of two sets of homework. Nothing has been handed in to the second set yet. */
 const SETS = {
-  星期五的操场: `写一件只会在星期五下午发生的事。可以先读读这一篇：${OWN_ORIGIN}/feed/${feedId('外婆的秤')} 再动笔。`,
+  星期五的操场: `写一件只会在星期五下午发生的事。可以先读读这一篇：${ORIGIN_PLACEHOLDER}/feed/${feedId('外婆的秤')} 再动笔。`,
   写给十年后的同桌: '',
 };
 
@@ -87,14 +87,14 @@ const HOMEWORK: Homework[] = [
 ];
 
 /** Creates the homework of the class 初中3班. Most of it is private, so that only the teacher can read it. */
-export function privateHomework(db: Database) {
+export function seedPrivateHomework(db: Database) {
   const group = db.getOrThrow('Group', CLASS);
   for (const [name, desc] of Object.entries(SETS)) {
-    const objectId = idOf(`corpus:${name}`);
+    const objectId = idFromName(`corpus:${name}`);
     const inbox = `corpus-${objectId}`;
     db.create('Corpus', {objectId, createdAt: daysAgo(14), group: CLASS, name, desc, inbox, active: 1});
   }
-  const member = db.first('GroupMember', {group: CLASS, user: idOf('方小圆')})!;
+  const member = db.first('GroupMember', {group: CLASS, user: idFromName('方小圆')})!;
   db.update('GroupMember', member.objectId, {penName: '圆圆的方'});
 
   for (const {title, by, days, text, markup, score, set, isPublic} of HOMEWORK) {
@@ -106,7 +106,7 @@ export function privateHomework(db: Database) {
     if (isPublic) place(db, feed, group, feed.creator, stored);
     const {metadata} = handIn(db, feed, group, undefined, stored);
     if (markup || score) db.update('StatusMetadata', metadata!, {markup, score});
-    if (set) handIn(db, feed, group, `corpus-${idOf(`corpus:${set}`)}`, stored);
+    if (set) handIn(db, feed, group, `corpus-${idFromName(`corpus:${set}`)}`, stored);
   }
   const text = '书里夹着一片银杏，是去年转学的同学留下的。我没有告诉别人，每次翻到这一页，我都翻得很慢。';
   publish(db, {title: '压在书里的叶子', by: '祝余', text, tags: [], cover: false, kind: 'private'}, undefined, 4);

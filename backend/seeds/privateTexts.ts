@@ -1,6 +1,6 @@
 import type {Database} from '../database';
 import {handIn} from '../groups/homework';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {applyToContribute} from '../notices/applications';
 import {coverUrlFor} from '../pictures';
 import {daysAgo, latest} from '../times';
@@ -56,7 +56,7 @@ const FAVOURITES = [
 ].flatMap(titles => titles.split(' '));
 
 function addFavourites(db: Database) {
-  const user = idOf(HISTORIAN);
+  const user = idFromName(HISTORIAN);
   FAVOURITES.forEach((title, index) => {
     const {objectId: feed, pubTime} = db.getOrThrow('Feed', feedId(title));
     db.create('FeedFav', {feed, user, createdAt: latest([daysAgo(0.3 + index * 1.4), pubTime])});
@@ -64,13 +64,13 @@ function addFavourites(db: Database) {
 }
 
 function createDraft(db: Database, {by, isNew, title, text, hasCover, days}: Draft) {
-  const creator = idOf(by);
+  const creator = idFromName(by);
   const createdAt = daysAgo(days);
   const shared = {title, abstract: text, cover: hasCover ? coverUrlFor(title, text) : '', tags: [], creator, createdAt};
   const {objectId} = isNew
     ? db.create('Feed', {
         ...shared,
-        objectId: idOf(`draft:${title || text}`),
+        objectId: idFromName(`draft:${title || text}`),
         feedType: 'article',
         category: 'originalFeed',
         active: 1,
@@ -87,7 +87,7 @@ function createDraft(db: Database, {by, isNew, title, text, hasCover, days}: Dra
 }
 
 /** Creates private texts, drafts, the history teacher's favourites, and a request that a column accepts an article. */
-export function privateTexts(db: Database) {
+export function seedPrivateTexts(db: Database) {
   const written: Omit<Writing, 'title' | 'text'> = {by: TEACHER, tags: ['随笔'], cover: false, kind: 'private'};
   PRIVATE.forEach(([title, text], index) => void publish(db, {...written, title, text}, undefined, 3 + index * 9));
   for (const [by, texts] of Object.entries(DIARIES)) {
@@ -110,7 +110,7 @@ export function privateTexts(db: Database) {
   applyToContribute(db, offered, db.getOrThrow('Group', groupId('写作急诊室')), offered.creator, daysAgo(0.4));
 
   const abstract = '戴绿帽子的奶奶每天抱着不同的花，这个细节真好。我想问问你：';
-  const creator = idOf(TEACHER);
+  const creator = idFromName(TEACHER);
   const review = {content: abstract, abstract, wordCount: abstract.length, creator};
   db.create('Review', {
     parent: feedId('第十七路公交车'),

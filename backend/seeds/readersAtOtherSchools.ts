@@ -1,5 +1,5 @@
 import type {Database} from '../database';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {creditPoints} from '../people/points';
 import {exactlyDaysAgo} from '../times';
 import {createPerson} from './people';
@@ -20,9 +20,9 @@ const READERS: [nickname: string, gender: 0 | 1, school: string, kept: number][]
   ['简宁', 0, '旧城墙中学', 2],
 ];
 
-export function readersAtOtherSchools(db: Database) {
+export function seedReadersAtOtherSchools(db: Database) {
   for (const [nickname, gender, school, favCount] of READERS) {
-    const campus = db.getOrThrow('Group', idOf(school));
+    const campus = db.getOrThrow('Group', idFromName(school));
     const {objectId} = createPerson(db, {
       nickname,
       gender,
@@ -35,7 +35,9 @@ export function readersAtOtherSchools(db: Database) {
     });
     // dated now, so that the points count even on the first day of a month
     for (let count = 0; count < favCount; count++) {
-      creditPoints(db, objectId, 'addFav', idOf(`${nickname}${count}`), {createdAt: exactlyDaysAgo(count / 10_000)});
+      creditPoints(db, objectId, 'addFav', idFromName(`${nickname}${count}`), {
+        createdAt: exactlyDaysAgo(count / 10_000),
+      });
     }
   }
 }

@@ -3,7 +3,7 @@ import {escapeHtml} from '../escapeHtml';
 import {feedsIn} from '../groups/placements';
 import {feedLink, groupLink} from '../links';
 import {notify} from '../notices/notices';
-import {byHighest} from '../paging';
+import {sortHighestFirst} from '../paging';
 import {daysAgo, latest} from '../times';
 import {isPublicOriginal, shownAuthor} from '../writing/access';
 import {announcementOf} from '../writing/activities';
@@ -17,7 +17,7 @@ export function addWinners(db: Database, group: Row<'Group'>): Row<'Feed'>[] {
   const text = db.get('Article', announcementOf(db, group.objectId)?.article);
   if (!isEditorsContest(group) || !text) return [];
   const entries = feedsIn(db, group).filter(isPublicOriginal);
-  const best = byHighest(entries, feed => feedCounts(db, feed).comprehensiveScore).slice(0, WINNERS);
+  const best = sortHighestFirst(entries, feed => feedCounts(db, feed).comprehensiveScore).slice(0, WINNERS);
   const named = best.map(feed => {
     const {nickname} = db.getOrThrow('_User', shownAuthor({db}, feed));
     return `《${escapeHtml(feed.title || feed.abstract)}》（${escapeHtml(nickname)}）`;

@@ -1,6 +1,6 @@
 import type {Education} from '@/packages/common/contract/education';
 import type {Database} from '../database';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {coverUrlFor} from '../pictures';
 import {daysAgo} from '../times';
 
@@ -27,7 +27,7 @@ function yearsFrom(begin: number, period: Education['period']): Times {
 }
 
 /** Creates each user's school history, the teachers' applications for certification, and paid columns. */
-export function schooling(db: Database) {
+export function seedSchooling(db: Database) {
   for (const school of SCHOOLS) db.create('School', school);
   const year = new Date().getFullYear();
   for (const {userId: user = '', school, schoolCode, grade, classNo, desc = '', createdAt} of db.find('UserDetail')) {
@@ -46,6 +46,6 @@ export function schooling(db: Database) {
     if (type === 'teacher') db.create('TeacherIdentify', {userId: user, desc, imageList: [], createdAt: daysAgo(10)});
   }
   for (const column of PAID_COLUMNS) {
-    db.create('PaidColumn', {...column, userId: idOf('裴远山'), cover: coverUrlFor(column.title)});
+    db.create('PaidColumn', {...column, userId: idFromName('裴远山'), cover: coverUrlFor(column.title)});
   }
 }

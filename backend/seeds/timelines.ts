@@ -1,8 +1,8 @@
 import type {Database} from '../database';
 import {placementsInGroup, recommend} from '../groups/placements';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {notifyEverybody} from '../notices/notices';
-import {daysAgo, later, momentsSince, sometimeSince} from '../times';
+import {daysAgo, hoursLater, momentsSince, sometimeSince} from '../times';
 import {isPublicOriginal} from '../writing/access';
 import {postTimelineEntry} from '../writing/timeline';
 import {feedId} from './articles';
@@ -44,23 +44,26 @@ function columns(db: Database) {
 function forwards(db: Database) {
   for (const [title, from, message] of OTHER_FORWARDS) {
     const {objectId, pubTime} = db.getOrThrow('Feed', feedId(title));
-    postTimelineEntry(db, 'repostFeed', objectId, idOf(from), {message, createdAt: sometimeSince(pubTime, message)});
+    postTimelineEntry(db, 'repostFeed', objectId, idFromName(from), {
+      message,
+      createdAt: sometimeSince(pubTime, message),
+    });
   }
   const {objectId: feed, pubTime} = db.getOrThrow('Feed', feedId(MOST_FORWARDED));
   const moments = momentsSince(pubTime, FORWARDS.length).reverse();
   const entries = FORWARDS.map(([from, message], index) =>
-    postTimelineEntry(db, 'repostFeed', feed, idOf(from), {message, createdAt: moments[index]}),
+    postTimelineEntry(db, 'repostFeed', feed, idFromName(from), {message, createdAt: moments[index]}),
   );
   for (const {objectId: parent, createdAt} of entries) {
     FORWARDS.slice(0, 4).forEach(([user], index) => {
-      db.create('Like', {parent, user: idOf(user), createdAt: later(createdAt, 1 + index * 2)});
+      db.create('Like', {parent, user: idFromName(user), createdAt: hoursLater(createdAt, 1 + index * 2)});
     });
   }
   const {objectId: parentId, createdAt: begun} = entries[1];
   const turns = momentsSince(begun, WORD_CHAIN.length).reverse();
   WORD_CHAIN.forEach((text, index) => {
     const under = {parentId, parentType: 'status', rootId: parentId, rootType: 'status'} as const;
-    const creator = idOf(FORWARDS[index % FORWARDS.length][0]);
+    const creator = idFromName(FORWARDS[index % FORWARDS.length][0]);
     db.create('Comment', {...under, creator, text, abstract: text, atUsers: [], createdAt: turns[index]});
   });
 }
@@ -75,7 +78,7 @@ function recommendations(db: Database) {
       );
       for (const {content, createdAt: taken} of placed.slice(0, count)) {
         const feed = db.getOrThrow('Feed', content);
-        const createdAt = later(taken, 3);
+        const createdAt = hoursLater(taken, 3);
         const message = RECOMMENDATION_REASONS[feed.title];
         recommend(db, feed, group, group.creator, message, {createdAt});
         if (subType !== 'plate') continue;
@@ -87,14 +90,14 @@ function recommendations(db: Database) {
 }
 
 /** Renumbers the timeline entries after number `before` in the order of their times. */
-export function numberEntries(db: Database, before = 0) {
+export function renumberEntries(db: Database, before = 0) {
   const entries = db.find('Status', ({inboxType, messageId = 0}) => inboxType === 'timeline' && messageId > before);
   entries.sort((one, other) => one.createdAt.localeCompare(other.createdAt));
   entries.forEach(({objectId}, index) => void db.update('Status', objectId, {messageId: before + index + 1}));
 }
 
 /** Creates forwards, recommendations, pinned articles and broadcasts. */
-export function timelines(db: Database) {
+export function seedTimelines(db: Database) {
   answers(db);
   columns(db);
   forwards(db);
@@ -111,6 +114,6 @@ export function timelines(db: Database) {
     });
   }
   BROADCASTS.forEach((text, index) => {
-    notifyEverybody(db, idOf('站长老周'), text, daysAgo((BROADCASTS.length - index) * 6));
+    notifyEverybody(db, idFromName('站长老周'), text, daysAgo((BROADCASTS.length - index) * 6));
   });
 }

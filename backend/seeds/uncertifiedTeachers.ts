@@ -4,7 +4,7 @@ import {daysAgo} from '../times';
 import {createPerson} from './people';
 
 /** Creates teachers who aren't certified: one has never applied, one was refused and may apply again. */
-export function uncertifiedTeachers(db: Database) {
+export function seedUncertifiedTeachers(db: Database) {
   const teacher = {gender: 0, type: 'teacher'} as const;
   createPerson(db, {...teacher, nickname: '钟秋实', phone: '13900000011', days: 6});
   const refused = createPerson(db, {

@@ -1,5 +1,5 @@
 import type {Database} from '../database';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {feedId} from './articles';
 
 const HOUR = 3600000;
@@ -9,7 +9,7 @@ const CHANGED: [title: string, helper: string, word: string][] = [
   ['批改四十五本作文的晚上', '叶知微', '（这里停得有点急，最后一本后来怎么样了？）'],
 ];
 
-export function versions(db: Database) {
+export function seedArticleVersions(db: Database) {
   for (const [title, helper, word] of CHANGED) {
     const feed = db.getOrThrow('Feed', feedId(title));
     const {objectId: _, createdAt, ...now} = db.getOrThrow('Article', feed.article!);
@@ -20,7 +20,7 @@ export function versions(db: Database) {
         content: now.content.replace(/<p>[^<]*<\/p>$/, end),
         createdAt: new Date(Date.parse(createdAt) - hoursBefore * HOUR).toISOString(),
       }).objectId;
-    const articles = [version(feed.creator, '', 2), version(idOf(helper), `<p>${word}</p>`, 1), ...feed.articles];
+    const articles = [version(feed.creator, '', 2), version(idFromName(helper), `<p>${word}</p>`, 1), ...feed.articles];
     db.update('Feed', feed.objectId, {articles});
   }
 }

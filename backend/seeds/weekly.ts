@@ -17,7 +17,7 @@ const sundays = () =>
   });
 
 /** Adds the newest stories of a plate to the weekly column, three for each Sunday, and none twice. */
-export function weekly(db: Database, take: typeof place = place, since = '') {
+export function fillWeeklyColumn(db: Database, take: typeof place = place, since = '') {
   const column = db.get('Group', groupId('故事工坊周刊'));
   const plate = db.get('Group', groupId('故事工坊'));
   if (!column || !plate) return;

@@ -51,7 +51,7 @@ export interface RequestBodies {
 }
 
 /** The fields that clients may write into stored objects without a cloud function. */
-export interface ClassWrites {
+export interface DirectWrites {
   _User: Partial<Phone & Email> & {
     username?: string;
     nickname?: string;
@@ -66,4 +66,4 @@ export interface ClassWrites {
   GroupMember: {penName: string};
 }
 
-export interface RequestTypes extends FunctionBodies, RequestBodies, ClassWrites {}
+export interface RequestTypes extends FunctionBodies, RequestBodies, DirectWrites {}

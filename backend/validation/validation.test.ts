@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import {join} from 'node:path';
 import {type Backend, createBackend} from '../backend';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {openSession} from '../people/sessions';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
@@ -14,7 +14,7 @@ const tables = readTypes(join(PROJECT_ROOT, 'backend/database.ts'), 'Tables', [
 ]);
 const accepted = (typeName: string) => Object.entries(readTypes(join(__dirname, 'requestTypes.ts'), typeName));
 
-const IDS = [feedId('外婆的秤'), groupId('海边来信'), idOf('林小满'), 'x'];
+const IDS = [feedId('外婆的秤'), groupId('海边来信'), idFromName('林小满'), 'x'];
 
 const WRONG = [undefined, null, {title: 'x'}, ['x'], -1.5, true, '', 'nowhere', '长'.repeat(6000)];
 
@@ -34,7 +34,7 @@ const UNREPEATABLE = ['wexaCreateGroup_2'];
 
 /** The functions that succeed with valid parameters, each with the id that was sent. */
 async function succeedingFunctions(backend: Backend) {
-  const userId = idOf('林小满');
+  const userId = idFromName('林小满');
   const token = openSession(backend.db, userId);
   const found: string[] = [];
   for (const {func, params} of FUNCTIONS.filter(({func}) => !UNREPEATABLE.includes(func))) {
@@ -67,7 +67,7 @@ test.each(['nobody', '唐果', '沈砚秋'])(
   'whatever %s sends, each function refuses it or responds by the contract, and the data stays valid',
   async nickname => {
     const backend = createBackend({quiet: true});
-    const userId = idOf(nickname);
+    const userId = idFromName(nickname);
     const token = backend.db.get('_User', userId) && openSession(backend.db, userId);
     for (const {func, params, answer} of FUNCTIONS) {
       const choices = [false, true].flatMap(isShort =>
@@ -88,16 +88,16 @@ test.each(['nobody', '唐果', '沈砚秋'])(
 
 test('the service’s own requests and direct writes to classes also refuse wrong types', async () => {
   const backend = createBackend({quiet: true});
-  const me = idOf('唐果');
+  const me = idFromName('唐果');
   const token = openSession(backend.db, me);
   const own: {[className: string]: string} = {
     _User: me,
-    UserDetail: idOf('detail:唐果'),
+    UserDetail: idFromName('detail:唐果'),
     GroupMember: backend.db.first('GroupMember', {user: me})!.objectId,
   };
   const routes = [
     ...accepted('RequestBodies').map(([route, shape]) => [route.replace(/:\w+/g, 'x'), shape] as const),
-    ...accepted('ClassWrites').map(([name, shape]) => [`PUT /classes/${name}/${own[name]}`, shape] as const),
+    ...accepted('DirectWrites').map(([name, shape]) => [`PUT /classes/${name}/${own[name]}`, shape] as const),
   ];
   for (const [route, shape] of routes) {
     for (const body of withWrongValues(shape, sampleValue(shape, {userId: me, id: 'x', withoutOptional: true}))) {

@@ -1,5 +1,5 @@
 import type {RawActivity} from '@/packages/common/contract/groupShapes';
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Database, Row} from '../database';
 import {isInside} from '../groups/members';
 import {feedsIn, placementsOf} from '../groups/placements';
@@ -43,7 +43,7 @@ export const isOnlyForClasses = (db: Database, feed: Row<'Feed'>) =>
  * Whether the reader may take part in the activity: some activities are for certain classes only. If `me` is missing,
  * whether every user may take part.
  */
-export function isMeantFor(reader: Reader, {objectId, creator}: Group): boolean {
+export function isMeantFor(reader: ReadContext, {objectId, creator}: Group): boolean {
   const {db} = reader;
   const announcement = announcementOf(db, objectId);
   if (!announcement || !isOnlyForClasses(db, announcement) || creator === reader.me?.objectId) return true;
@@ -60,7 +60,7 @@ const withCurrentNames = (db: Database, ctrbTags: string[]) =>
     return name ? [kind, id, flag, name].join('_') : tag;
   });
 
-export function rawActivity(reader: Reader, group: Group): RawActivity {
+export function rawActivity(reader: ReadContext, group: Group): RawActivity {
   const {db, me} = reader;
   const {objectId, status = '', activityType: type = 'activity_contributions'} = group;
   const feeds = feedsIn(db, group);

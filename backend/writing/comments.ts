@@ -27,7 +27,7 @@ const PARENTS: {[type in CommentParentType]: (context: Context, id: string) => O
   },
   comment(context, id) {
     const {rootId, rootType, creator} = context.db.getOrThrow('Comment', id);
-    requireParentOwner(context, {id: rootId, type: rootType});
+    ownerOfVisibleParent(context, {id: rootId, type: rootType});
     return creator;
   },
   status(context, id) {
@@ -41,7 +41,7 @@ const PARENTS: {[type in CommentParentType]: (context: Context, id: string) => O
 };
 
 /** Returns the owner of an object that is commented or liked; refuses callers who may not see it. */
-export const requireParentOwner = (context: Context, {id, type}: CommentParent): Owner => PARENTS[type](context, id);
+export const ownerOfVisibleParent = (context: Context, {id, type}: CommentParent): Owner => PARENTS[type](context, id);
 
 interface Thread {
   feed?: Row<'Feed'>;

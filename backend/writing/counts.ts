@@ -1,7 +1,7 @@
 import type {FeedCounts, GiftCounts} from '@/packages/common/contract/feedShapes';
 import type {Database, Row} from '../database';
 import {groupsManagedBy} from '../groups/members';
-import {byHighest, sum} from '../paging';
+import {sortHighestFirst, sum} from '../paging';
 import './rows';
 
 /** Published reviews only. */
@@ -76,6 +76,6 @@ export function scoreInGroup(db: Database, metadata: Row<'StatusMetadata'>): num
   const byManagers = reviewsOf(db, contentId).filter(
     ({creator, pubTime, runs = groupsManagedBy(db, creator)}) => pubTime > scoreTime && runs.includes(groupId),
   );
-  const [last] = byHighest(byManagers, ({pubTime}) => pubTime);
+  const [last] = sortHighestFirst(byManagers, ({pubTime}) => pubTime);
   return last ? last.score * POINTS_PER_STAR : score;
 }

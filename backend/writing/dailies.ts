@@ -1,11 +1,11 @@
 import {Solar} from 'lunar-typescript';
 import type {DailyCard, DailyIssue, DailyIssueSummary} from '@/packages/common/contract/daily';
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Database, Row} from '../database';
 import {drawDailyPage} from '../drawings/dailyPage';
 import type {Drawing} from '../drawings/shapes';
 import {fail} from '../errors';
-import {OWN_ORIGIN} from '../rest/addresses';
+import {ORIGIN_PLACEHOLDER} from '../rest/addresses';
 import {today} from '../times';
 import {isPublic, shownAuthor} from './access';
 import {countsOf} from './userDetails';
@@ -65,14 +65,14 @@ export const dailyIssueSummary = ({objectId, title, day}: Issue): DailyIssueSumm
   solarTime: {day: String(Number(day.slice(8))), lunar: lunarOf(day)},
 });
 
-const profileOf = ({db}: Reader, userId: string) => {
+const profileOf = ({db}: ReadContext, userId: string) => {
   const {nickname, avatar = '', detail} = db.getOrThrow('_User', userId);
   const {school = ''} = db.getOrThrow('UserDetail', detail);
   return {nickname, avatar, school};
 };
 
 /** Returns undefined if the article isn't public any more: everybody can read an issue. */
-function cardOf(reader: Reader, choice: CardChoice): DailyCard | undefined {
+function cardOf(reader: ReadContext, choice: CardChoice): DailyCard | undefined {
   const {db} = reader;
   const review = choice.type === 3 ? db.get('Review', choice.review) : undefined;
   const feedId = 'feed' in choice ? choice.feed : review?.parent;
@@ -118,7 +118,7 @@ function cardOf(reader: Reader, choice: CardChoice): DailyCard | undefined {
   }
 }
 
-export function dailyIssue(reader: Reader, issue: Issue): DailyIssue {
+export function dailyIssue(reader: ReadContext, issue: Issue): DailyIssue {
   const {db} = reader;
   const {objectId, description, choices} = issue;
   const {width, height} = titlePageOfIssue(db, issue);
@@ -127,7 +127,7 @@ export function dailyIssue(reader: Reader, issue: Issue): DailyIssue {
     ...dailyIssueSummary(issue),
     type: 'DAILY',
     description,
-    imageInfo: {url: `${OWN_ORIGIN}/pictures/daily/${objectId}.png`, width, height},
+    imageInfo: {url: `${ORIGIN_PLACEHOLDER}/pictures/daily/${objectId}.png`, width, height},
     likeCount: likes.length,
     likeUsers: likes.map(({user}) => ({id: user})),
     commentCount: db.count('Comment', {rootId: objectId}),

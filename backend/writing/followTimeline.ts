@@ -1,5 +1,5 @@
 import type {TimelineFilter} from '@/packages/common/contract/timelines';
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Database, Row} from '../database';
 import {isNoticeOrActivity, placementIn} from '../groups/placements';
 import {isPublic} from './access';
@@ -33,7 +33,7 @@ const ofPeople = (db: Database, user: string) =>
 export const entriesBy = (db: Database, user: string): Entry[] => db.find('Status', {owner: user, ...ON_TIMELINE});
 
 /** The timeline of what a user follows. The user's own entries are only included without a filter. */
-export function followTimeline({db}: Reader, user: string, filter: TimelineFilter = 'all'): Entry[] {
+export function followTimeline({db}: ReadContext, user: string, filter: TimelineFilter = 'all'): Entry[] {
   const entries = [
     ...(filter === 'user' ? [] : ofGroups(db, user)),
     ...(filter === 'column' ? [] : ofPeople(db, user)),
@@ -43,7 +43,7 @@ export function followTimeline({db}: Reader, user: string, filter: TimelineFilte
 }
 
 /** The number of entries by others since the user last opened the follow timeline. */
-export function unreadEntries(reader: Reader, {objectId, detail}: Row<'_User'>): number {
+export function unreadEntryCount(reader: ReadContext, {objectId, detail}: Row<'_User'>): number {
   const {lastReadTime = ''} = reader.db.getOrThrow('UserDetail', detail);
   return followTimeline(reader, objectId).filter(
     ({createdAt, source}) => createdAt > lastReadTime && source !== objectId,

@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {Backend} from '../backend';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {feedId, publish} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
-import {signIn, testBackend} from '../testBackend.fixture';
+import {createTestBackend, signIn} from '../testBackend.fixture';
 import {publishedIssues} from './dailies';
 import {isAuthorInCategory} from './rankLists';
 import {removeGroup} from './removal';
@@ -12,7 +12,7 @@ import {removeGroup} from './removal';
 let backend: Backend;
 
 beforeEach(async () => {
-  backend = await testBackend();
+  backend = await createTestBackend();
 });
 
 test('the ranking board shows the first of each weekly ranking', async () => {
@@ -27,7 +27,7 @@ test('the ranking board shows the first of each weekly ranking', async () => {
     objectId: 'today',
     createdAt: now,
   });
-  backend.db.create('Like', {parent: 'today', user: idOf('许多多')});
+  backend.db.create('Like', {parent: 'today', user: idFromName('许多多')});
 
   const {data} = await runCloudFunc('wexaFetchFindRankAchvData', {});
   for (const rule of ['rankByCommentCount', 'rankByReadCount', 'rankByLikeDegree', 'rankByStarCount'] as const) {
@@ -56,7 +56,7 @@ test.each([
 });
 
 test('authors find their own articles by the first words of the text; popular columns are listed first', async () => {
-  const userId = idOf('唐果');
+  const userId = idFromName('唐果');
   await signIn(backend, '唐果');
   const {abstract, title} = backend.db
     .find('Feed', {creator: userId})
@@ -95,7 +95,7 @@ test('the groups of an article are those that its author has selected, without t
 });
 
 test('an author can contribute articles and announcements of activities, but no notices', async () => {
-  const userId = idOf('叶知微');
+  const userId = idFromName('叶知微');
   await signIn(backend, '叶知微');
   const asked = {userId, groupId: groupId('海边来信'), feedType: 'article', searchKey: '', pageSize: 100} as const;
   const {datas} = await runCloudFunc('wexaSearchUserFeedsForContribution', {...asked, page: 0});
@@ -106,7 +106,7 @@ test('an author can contribute articles and announcements of activities, but no 
 
 test('a search in the library ignores upper and lower case', async () => {
   publish(backend.db, {title: '字母 C 的高中生', by: '许多多', text: '他背到了 D。', tags: []}, '成长习作', 1);
-  backend.db.update('_User', idOf('许多多'), {nickname: 'Duoduo'});
+  backend.db.update('_User', idFromName('许多多'), {nickname: 'Duoduo'});
   for (const [searchType, searchKey] of [
     ['title', '字母 c'],
     ['author', 'DUODUO'],

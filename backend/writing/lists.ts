@@ -1,12 +1,12 @@
 import type {FeedPage, FeedType, Paging} from '@/packages/common/contract/feedShapes';
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Row} from '../database';
-import {byHighest, pageOf} from '../paging';
+import {pageOf, sortHighestFirst} from '../paging';
 import {authorsOf, rawFeed} from './responses';
 
 type Feed = Row<'Feed'>;
 
-export const latestPublishedFirst = (feeds: Feed[]) => byHighest(feeds, ({pubTime}) => pubTime);
+export const sortLatestPublishedFirst = (feeds: Feed[]) => sortHighestFirst(feeds, ({pubTime}) => pubTime);
 
 export const feedsOfType = (feeds: Feed[], type?: FeedType) =>
   type ? feeds.filter(feed => feed.feedType === type) : feeds;
@@ -28,7 +28,7 @@ export const searchTitles = searched((title, abstract) => title || abstract);
 /** The articles whose title or abstract contains the search key. Used when users search their own articles. */
 export const searchTitlesAndAbstracts = searched((title, abstract) => `${title}\n${abstract}`);
 
-export function feedPage(reader: Reader, feeds: Feed[], paging: Paging): FeedPage {
+export function feedPage(reader: ReadContext, feeds: Feed[], paging: Paging): FeedPage {
   const page = pageOf(feeds, paging);
   return {
     feedList: page.map(feed => rawFeed(reader, feed)),

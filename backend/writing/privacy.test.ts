@@ -1,19 +1,19 @@
 /** @jest-environment node */
 import {type Backend, createBackend} from '../backend';
 import {handIn} from '../groups/homework';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {createUser} from '../people/accounts';
 import {openSession} from '../people/sessions';
 import {balanceOf} from '../people/wallet';
-import {chatOf, postMessage, textMessage} from '../realtime/conversations';
+import {findOrCreateChat, postMessage, textMessage} from '../realtime/conversations';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
 import {callFunction, FUNCTIONS, sampleValue} from '../validation/everyFunction.fixture';
 import {shownAuthor} from './access';
 import {saveDraft, saveDraftText} from './texts';
 
-const AUTHOR = idOf('林小满');
-const TEACHER = idOf('沈砚秋');
+const AUTHOR = idFromName('林小满');
+const TEACHER = idFromName('沈砚秋');
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 
@@ -63,7 +63,7 @@ test.each([undefined, '许多多'])(
   'a private article changes nothing that other users read (signed in: %s)',
   async nickname => {
     const without = createBackend({quiet: true});
-    const me = nickname && openSession(without.db, idOf(nickname));
+    const me = nickname && openSession(without.db, idFromName(nickname));
     // creates the placeholder for anonymous authors, which otherwise only appears with the first anonymous article
     shownAuthor(without, without.db.getOrThrow('Feed', feedId('我没有考上，但是我想说说那个夏天')));
     const copy = () => {
@@ -118,8 +118,8 @@ test('the names of students in their class are only returned to its members', as
     return [...told];
   };
   expect(await revealingFunctions()).toEqual([]);
-  expect(await revealingFunctions(openSession(db, idOf('陆听潮')))).toEqual([]);
-  expect(await revealingFunctions(openSession(db, idOf('唐果')))).toContain('wexaGetGroupMembers');
+  expect(await revealingFunctions(openSession(db, idFromName('陆听潮')))).toEqual([]);
+  expect(await revealingFunctions(openSession(db, idFromName('唐果')))).toContain('wexaGetGroupMembers');
 });
 
 /** Creates private data of one student, each with a text that occurs nowhere else. */
@@ -139,7 +139,7 @@ function createSecrets({db}: Backend) {
   db.update('_User', AUTHOR, {email: secrets.mail});
   const expires = new Date(Date.now() + 600_000).toISOString();
   db.create('SmsCode', {phone: secrets.number, code: secrets.code, expires});
-  const chat = chatOf(db, [AUTHOR, TEACHER]);
+  const chat = findOrCreateChat(db, [AUTHOR, TEACHER]);
   postMessage(db, chat, {from: AUTHOR, content: textMessage(author, secrets.chat)});
   const text = {title: secrets.draft, abstract: secrets.draft, content: secrets.draft, creator: AUTHOR};
   const {article, articles, ...unpublished} = db.getOrThrow('Feed', feedId('被窝里的灯'));

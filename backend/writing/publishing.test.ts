@@ -11,21 +11,21 @@ import {createGroup} from '../groups/create';
 import {groupsManagedBy, removeMember, updateMembership} from '../groups/members';
 import {feedsIn, groupsOfFeed} from '../groups/placements';
 import {rawGroup} from '../groups/responses';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {placeAndNotify} from '../notices/contributions';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
-import {refusal, signIn, testBackend} from '../testBackend.fixture';
+import {createTestBackend, refusalCode, signIn} from '../testBackend.fixture';
 import {exactlyDaysAgo, today} from '../times';
 import {followTimeline} from './followTimeline';
 import {removeGroup} from './removal';
-import {recordRemoval} from './targets';
+import {rememberRemoval} from './targets';
 import {postTimelineEntry} from './timeline';
 
 let backend: Backend;
 
 beforeEach(async () => {
-  backend = await testBackend();
+  backend = await createTestBackend();
 });
 
 const text: Omit<ParamsOf<'wexaPostFeedDraft'>, 'operType' | 'draftOperType'> = {
@@ -62,13 +62,13 @@ test('an article is placed in plates at once, offered to columns, and removed fr
   expect([status?.type, point]).toEqual(['postFeed', 5]);
   expect(namesOf(id)).toEqual(['成长习作', '纸鹤中学']);
 
-  const userId = idOf('陆听潮');
+  const userId = idFromName('陆听潮');
   await signIn(backend, '陆听潮');
   expect(await runCloudFunc('wexaFetchGroupWhichCanManage', {userId, type: 'onlyTotalNumber'})).toEqual({
     data: 1,
     isShowButton: true,
   });
-  expect(await refusal(runCloudFunc('wexaPostFeed', {...article, operType: 'update', feedId: id}))).toBe(403);
+  expect(await refusalCode(runCloudFunc('wexaPostFeed', {...article, operType: 'update', feedId: id}))).toBe(403);
 
   await signIn(backend, '唐果');
   await runCloudFunc('wexaUpdateFeedTags', {feedId: id, ctrbTags: []});
@@ -97,7 +97,7 @@ describe('an activity', () => {
 
   async function createActivity(ctrbTags: string[], given: Partial<typeof article> = {}): Promise<string> {
     // only some users may publish an activity for everybody
-    if (given.isGlobal) backend.db.update('_User', idOf('沈砚秋'), {editorRole: 'Level5'});
+    if (given.isGlobal) backend.db.update('_User', idFromName('沈砚秋'), {editorRole: 'Level5'});
     await signIn(backend, '沈砚秋');
     const call = {...article, ...given, title: '只写我们班', category: 'activityFeed', ctrbTags} as const;
     const {feed} = await runCloudFunc('wexaPostFeed', call);
@@ -107,7 +107,7 @@ describe('an activity', () => {
   /** Which lists show the activity to a user, its status there, and whether it accepts the user's articles. */
   async function accessOf(nickname: string, id: string) {
     await signIn(backend, nickname);
-    const userId = idOf(nickname);
+    const userId = idFromName(nickname);
     const isAmong = (groups: {objectId?: string}[] = []) => groups.some(({objectId}) => objectId === id);
     const asked = {userId, searchKey: '只写我们班', limit: 10};
     const lists = [
@@ -124,8 +124,8 @@ describe('an activity', () => {
     const groups = [{groupId: id}] as any;
     const ctrbTags = [`activity_${id}_1_只写我们班`];
     const refused = [
-      await refusal(runCloudFunc('wexaWrapContributeIntoGroups', {feedId: feed.objectId, groups})),
-      await refusal(runCloudFunc('wexaPostFeed', {...article, ctrbTags})),
+      await refusalCode(runCloudFunc('wexaWrapContributeIntoGroups', {feedId: feed.objectId, groups})),
+      await refusalCode(runCloudFunc('wexaPostFeed', {...article, ctrbTags})),
     ];
     const taken = feedsIn(backend.db, backend.db.getOrThrow('Group', id)).filter(({creator}) => creator === userId);
     return {
@@ -208,7 +208,7 @@ describe('an activity', () => {
 
   test('for one class is on nobody’s timeline until it is opened to others', async () => {
     const {objectId: feedId} = backend.db.first('Feed', {relatedActivity: await createActivity([CLASS])})!;
-    const isOnTimeline = () => followTimeline(backend, idOf('林小满')).some(({content}) => content === feedId);
+    const isOnTimeline = () => followTimeline(backend, idFromName('林小满')).some(({content}) => content === feedId);
     const before = isOnTimeline();
     const wider = {...article, operType: 'update', category: 'activityFeed', feedId} as const;
     await runCloudFunc('wexaPostFeed', {...wider, ctrbTags: [CLASS, target('interest', '海边来信')]});
@@ -229,9 +229,9 @@ describe('an activity', () => {
     await runCloudFunc('wexaDeleteActivity', {groupId: id} as any);
     await signIn(backend, '林小满');
     const sent = {...article, ctrbTags, feedId: feed.objectId, postType: 'fromDraft'} as const;
-    expect(await refusal(runCloudFunc('wexaPostFeed', sent))).toBe(10901);
+    expect(await refusalCode(runCloudFunc('wexaPostFeed', sent))).toBe(10901);
     expect(backend.db.getOrThrow('Feed', feed.objectId).article).toBeUndefined();
-    expect(await refusal(runCloudFunc('wexaPostFeed', {...sent, privacy: true}))).toBe('no refusal');
+    expect(await refusalCode(runCloudFunc('wexaPostFeed', {...sent, privacy: true}))).toBe('no refusal');
   });
 
   test('for a class and a column stays open to everybody when the column is deleted, even if the column had removed it', async () => {
@@ -239,7 +239,7 @@ describe('an activity', () => {
     for (const isTaken of [true, false]) {
       const id = await createActivity([CLASS, target('interest', '教室第三排'), target('interest', '海边来信')]);
       const {objectId: feedId} = backend.db.first('Feed', {relatedActivity: id})!;
-      if (isTaken) recordRemoval(backend.db, feedId, column);
+      if (isTaken) rememberRemoval(backend.db, feedId, column);
     }
     for (const name of ['教室第三排', '海边来信']) {
       removeGroup(backend.db, backend.db.getOrThrow('Group', groupId(name)));
@@ -251,22 +251,30 @@ describe('an activity', () => {
 
   test('is placed in the selected column, and in no other automatically', async () => {
     const [own, other] = ['我自己的专栏', '我的另一个专栏'].map(name =>
-      createGroup(backend.db, {subType: 'interest', status: 'recognized', name, desc: '', creator: idOf('沈砚秋')}),
+      createGroup(backend.db, {
+        subType: 'interest',
+        status: 'recognized',
+        name,
+        desc: '',
+        creator: idFromName('沈砚秋'),
+      }),
     );
     const id = await createActivity([CLASS, `interest_${own.objectId}_1_${own.name}`]);
     const {objectId: feedId} = backend.db.first('Feed', {relatedActivity: id})!;
     expect(namesOf(feedId)).toEqual(['初中2班', own.name]);
 
     const forClass = await createActivity([CLASS]);
-    await runCloudFunc('wexaContriUserArticlesIntoGroup', {groupId: other.objectId, userId: idOf('沈砚秋')});
+    await runCloudFunc('wexaContriUserArticlesIntoGroup', {groupId: other.objectId, userId: idFromName('沈砚秋')});
     const taken = feedsIn(backend.db, other).map(({category}) => category);
     expect([taken.length > 0, taken.includes('activityFeed')]).toEqual([true, false]);
     // another user can't open the activity to everybody by adding its announcement to a column
     await signIn(backend, '陆听潮');
-    backend.db.update('_User', idOf('陆听潮'), {editorRole: 'Level2'});
+    backend.db.update('_User', idFromName('陆听潮'), {editorRole: 'Level2'});
     const call = {feedId: backend.db.first('Feed', {relatedActivity: forClass})!.objectId};
     const column = {groupId: groupId('海边来信')};
-    expect(await refusal(runCloudFunc('wexaWrapContributeIntoGroups', {...call, groups: [column]} as any))).toBe(10901);
+    expect(await refusalCode(runCloudFunc('wexaWrapContributeIntoGroups', {...call, groups: [column]} as any))).toBe(
+      10901,
+    );
     const asked = {...call, ...column, applyType: 'contribute'} as const;
     expect(await runCloudFunc('wexaSubmitApply', asked)).toMatchObject({code: 1});
     expect(await accessOf('陆听潮', forClass)).toEqual(CLOSED);
@@ -274,7 +282,7 @@ describe('an activity', () => {
     // an activity doesn't accept the announcement of another one
     const groups = [{groupId: forClass}] as any;
     await signIn(backend, '沈砚秋');
-    expect(await refusal(runCloudFunc('wexaWrapContributeIntoGroups', {feedId, groups}))).toBe(10901);
+    expect(await refusalCode(runCloudFunc('wexaWrapContributeIntoGroups', {feedId, groups}))).toBe(10901);
   });
 
   test('for short comments accepts no articles, not even from its creator', async () => {
@@ -289,10 +297,10 @@ describe('homework', () => {
   const NAME = '初中2班';
   const CLASS = groupId(NAME, '纸鹤中学');
   const HOMEWORK = `classSite:homework_${CLASS}_1_${NAME}`;
-  const SET = idOf('corpus:声音收集册');
+  const SET = idFromName('corpus:声音收集册');
   const IN_SET = `corpus:homework_${SET}:${CLASS}_1_声音收集册`;
   const leaveClass = (nickname: string) =>
-    removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), idOf(nickname));
+    removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), idFromName(nickname));
   const isFiled = (content: string) => backend.db.count('Status', {content, type: 'postHomework'}) > 0;
   const write = async (ctrbTags: string[], more: Partial<typeof article> = {}) =>
     (await runCloudFunc('wexaPostFeed', {...article, ctrbTags, ...more})).feed.objectId;
@@ -320,7 +328,7 @@ describe('homework', () => {
       runCloudFunc('wexaUpdateFeed', {feedId, privacy: false, tags: [], ctrbTags: [tag], pubTime: 0}),
       runCloudFunc('wexaUpdateFeedTags', {feedId, ctrbTags: [tag]}),
     ];
-    expect(await Promise.all(ways.map(refusal))).toEqual(ways.map(() => ERROR_CODES.contribution));
+    expect(await Promise.all(ways.map(refusalCode))).toEqual(ways.map(() => ERROR_CODES.contribution));
     expect([backend.db.getOrThrow('Feed', feedId), backend.db.count('Feed', {})]).toEqual([before, count]);
     expect(backend.db.getOrThrow('Feed', feed.objectId).article).toBeUndefined();
   });
@@ -353,7 +361,7 @@ test('an editor who changes a private article can’t make it public', async () 
   const homework = `classSite:homework_${groupId('初中2班', '纸鹤中学')}_1_初中2班`;
   await signIn(backend, '林小满');
   const {feed} = await runCloudFunc('wexaPostFeed', {...article, privacy: true, ctrbTags: [homework]});
-  backend.db.update('_User', idOf('沈砚秋'), {editorRole: 'Level3'});
+  backend.db.update('_User', idFromName('沈砚秋'), {editorRole: 'Level3'});
   await signIn(backend, '沈砚秋');
   const version = {...article, operType: 'update' as const, feedId: feed.objectId, ctrbTags: [homework]};
   expect((await runCloudFunc('wexaPostFeed', {...version, privacy: false})).feed.privacy).toBe(true);
@@ -392,7 +400,7 @@ describe('the week of a class', () => {
     await write('许多多', '旧的', []);
     const [old] = backend.db.find('Feed', {title: '旧的'});
     backend.db.update('Feed', old.objectId, {pubTime: exactlyDaysAgo(40)});
-    await runCloudFunc('wexaContriUserArticlesIntoGroup', {groupId: CLASS, userId: idOf('许多多')});
+    await runCloudFunc('wexaContriUserArticlesIntoGroup', {groupId: CLASS, userId: idFromName('许多多')});
     expect(backend.db.count('Status', {content: old.objectId, group: CLASS})).toBe(1);
     await write('林小满', '两处都有', [IN_CLASS, HOMEWORK]);
     const homework = await write('唐果', '只给老师', [HOMEWORK], {privacy: true, subCategory: 'homework'});
@@ -402,7 +410,7 @@ describe('the week of a class', () => {
       backend.db,
       backend.db.getOrThrow('Feed', stranger),
       backend.db.getOrThrow('Group', CLASS),
-      idOf('沈砚秋'),
+      idFromName('沈砚秋'),
     );
     const {titles, wrote, missing} = await week('许多多');
     expect([titles.includes('两处都有'), titles.filter(title => /旧的|只给老师|通知|外人的/.test(title))]).toEqual([
@@ -417,21 +425,21 @@ describe('the week of a class', () => {
       backend.db,
       backend.db.getOrThrow('Feed', open),
       backend.db.getOrThrow('Group', CLASS),
-      idOf('沈砚秋'),
+      idFromName('沈砚秋'),
     );
-    removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), idOf('唐果'));
+    removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), idFromName('唐果'));
     const seen = await week('沈砚秋');
     expect(seen.titles).toEqual(expect.arrayContaining(['只给老师', '老师放进来的']));
     expect(seen.wrote).toContain('唐果');
 
     const reviews = async (nickname: string) => {
       await signIn(backend, nickname);
-      return (await runCloudFunc('wexaFetchUserAchvDatas', {userId: idOf('沈砚秋')})).reviewCount;
+      return (await runCloudFunc('wexaFetchUserAchvDatas', {userId: idFromName('沈砚秋')})).reviewCount;
     };
     const before = [await reviews('许多多'), await reviews('沈砚秋')];
     const review = {
       parent: homework,
-      creator: idOf('沈砚秋'),
+      creator: idFromName('沈砚秋'),
       score: 4,
       atUsers: [],
       pubTime: new Date().toISOString(),
@@ -459,7 +467,7 @@ describe('the week of a class', () => {
     expect(backend.db.getOrThrow('Feed', feedId).ctrbTags).toEqual([ctrbTag]);
     const expectScore = async (score: number) => {
       const lists = await Promise.all([
-        runCloudFunc('wexaFetchTopicCorpusFeedDatas', {corpusId: idOf('corpus:声音收集册')}),
+        runCloudFunc('wexaFetchTopicCorpusFeedDatas', {corpusId: idFromName('corpus:声音收集册')}),
         runCloudFunc('wexaFetchGroupHomeworkFeeds', {groupId: CLASS}),
       ]);
       for (const {statuses} of lists) expect(statuses).toMatchObject([{feed: {title: '风声'}, metadata: {score}}]);
@@ -490,7 +498,7 @@ describe('the week of a class', () => {
   ])(
     'scores homework by a review’s stars only if the reviewer managed the class at the time: %s',
     async (_who, isAdmin, change, score) => {
-      const userId = idOf('温故');
+      const userId = idFromName('温故');
       const group = backend.db.getOrThrow('Group', CLASS);
       updateMembership(backend.db, group, [userId], {isAdmin});
       const feedId = await write('唐果', '只给老师', [HOMEWORK], {privacy: true, subCategory: 'homework'});
@@ -527,19 +535,19 @@ test.each<[string, (feedId: string, groupId: string) => Promise<unknown>]>([
   const ctrbTags = [`classSite_${id}_1_初中2班`];
   const {feed} = await runCloudFunc('wexaPostFeed', {...article, category: 'noticeFeed', tags: ['通知'], ctrbTags});
   await end(feed.objectId, id);
-  expect(followTimeline(backend, idOf('林小满')).some(({content}) => content === feed.objectId)).toBe(false);
+  expect(followTimeline(backend, idFromName('林小满')).some(({content}) => content === feed.objectId)).toBe(false);
 });
 
 test('an article isn’t placed in a column that its author has entered as a school', async () => {
   const me = await signIn(backend, '唐果');
   const userId = me.id!;
-  await runCloudFunc('wexaUpdateUserDetailInfo', {id: idOf('detail:唐果'), userId, campus: groupId('海边来信')});
+  await runCloudFunc('wexaUpdateUserDetailInfo', {id: idFromName('detail:唐果'), userId, campus: groupId('海边来信')});
   expect(namesOf((await runCloudFunc('wexaPostFeed', article)).feed.objectId)).toEqual([]);
 });
 
 test('a draft is visible to its author only, until it is published', async () => {
   await signIn(backend, '唐果');
-  const userId = idOf('唐果');
+  const userId = idFromName('唐果');
   const draft = {...text, draftOperType: 'create', operType: 'create'} as const;
   const first = await runCloudFunc('wexaPostFeedDraft', draft);
   const id = first.feed.objectId;
@@ -550,7 +558,7 @@ test('a draft is visible to its author only, until it is published', async () =>
   expect([totalCnt, datas[0].article.title, datas[0].parent.article]).toEqual([1, '第二稿', undefined]);
 
   await signIn(backend, '许多多');
-  expect(await refusal(runCloudFunc('wexaFetchFeedContent', {feedId: id}))).toBe(403);
+  expect(await refusalCode(runCloudFunc('wexaFetchFeedContent', {feedId: id}))).toBe(403);
   await signIn(backend, '唐果');
   const {feed} = await runCloudFunc('wexaPostFeed', {...article, postType: 'fromDraft', feedId: id});
   expect([feed.objectId, feed.draft]).toEqual([id, undefined]);
@@ -563,7 +571,7 @@ test('the author and an editor of an article have separate drafts, and a private
   const version = {...article, feedId: id, operType: 'update'} as const;
   const draft = {...text, feedId: id, operType: 'update', draftOperType: 'create'} as const;
   const own = async () => (await runCloudFunc('wexaFetchFeedContent', {feedId: id})).draft?.title;
-  const drafts = async (name: string) => (await runCloudFunc('wexaGetAllDrafts', {userId: idOf(name)})).totalCnt;
+  const drafts = async (name: string) => (await runCloudFunc('wexaGetAllDrafts', {userId: idFromName(name)})).totalCnt;
   await signIn(backend, '林小满');
   await runCloudFunc('wexaPostFeedDraft', {...draft, title: '小满的新稿'});
   const hidden = await runCloudFunc('wexaPostFeedDraft', {...draft, feedId: undefined, operType: 'create'});
@@ -573,9 +581,9 @@ test('the author and an editor of an article have separate drafts, and a private
   await runCloudFunc('wexaPostFeedDraft', {...draft, title: '编辑的改稿'});
   expect([await own(), await drafts('裴远山')]).toEqual(['编辑的改稿', 1]);
   const {feed, article: changed} = await runCloudFunc('wexaPostFeed', {...version, title: '改好了'});
-  expect([feed.creator.objectId, changed.creator.objectId]).toEqual([idOf('林小满'), idOf('裴远山')]);
+  expect([feed.creator.objectId, changed.creator.objectId]).toEqual([idFromName('林小满'), idFromName('裴远山')]);
   expect(await drafts('裴远山')).toBe(0);
-  expect(await refusal(runCloudFunc('wexaPostFeed', {...version, feedId: hidden.feed.objectId}))).toBe(403);
+  expect(await refusalCode(runCloudFunc('wexaPostFeed', {...version, feedId: hidden.feed.objectId}))).toBe(403);
 
   await signIn(backend, '林小满');
   expect([await own(), await drafts('林小满')]).toEqual(['小满的新稿', 2]);
@@ -588,8 +596,10 @@ test('a draft of a deleted article becomes a new article; a draft that was never
   await signIn(backend, '唐果');
   const {feed} = await runCloudFunc('wexaPostFeed', {...article, postType: 'fromDraft', feedId: removed});
   expect(feed.objectId).not.toBe(removed);
-  expect(await refusal(runCloudFunc('wexaPostFeed', {...article, operType: 'update', feedId: removed}))).toBe(10002);
-  expect(await refusal(runCloudFunc('wexaDeleteDraft', {parentId: 'of-the-device', parentType: 'feed'}))).toBe(
+  expect(await refusalCode(runCloudFunc('wexaPostFeed', {...article, operType: 'update', feedId: removed}))).toBe(
+    10002,
+  );
+  expect(await refusalCode(runCloudFunc('wexaDeleteDraft', {parentId: 'of-the-device', parentType: 'feed'}))).toBe(
     'no refusal',
   );
 });
@@ -607,9 +617,9 @@ test('a review needs a permission, keeps its first stars and changes the average
       repostFlag: false,
     });
   await signIn(backend, '唐果');
-  expect(await refusal(write(5))).toBe(403);
+  expect(await refusalCode(write(5))).toBe(403);
   await signIn(backend, '沈砚秋');
-  expect(await refusal(write(6))).toBe(403);
+  expect(await refusalCode(write(6))).toBe(403);
   const first = await write(4, '');
   expect([first.review.hasContent, first.feed.score, first.feed.reviewCount, first.point]).toEqual([false, 4, 1, 3]);
   expect((await write(1, '改过了')).review).toMatchObject({score: 4, abstract: '改过了'});
@@ -628,7 +638,7 @@ test.each<[string, string[], (id: string) => unknown, boolean]>([
   [
     'that was forwarded',
     [],
-    id => postTimelineEntry(backend.db, 'repostFeed', id, idOf('许多多'), {message: '好'}),
+    id => postTimelineEntry(backend.db, 'repostFeed', id, idFromName('许多多'), {message: '好'}),
     false,
   ],
 ])(
@@ -642,7 +652,8 @@ test.each<[string, string[], (id: string) => unknown, boolean]>([
     expect(namesOf(feedId)).toContain('纸鹤中学');
     const {feed: told} = await runCloudFunc('wexaFetchFeedContentSimple', {feedId});
     expect([told.postedGroups.length, told.repostCount].some(Boolean)).toBe(!isDestroy);
-    if (!isDestroy) expect(await refusal(runCloudFunc('wexaDestroyFeed', {feedId, creatorId: idOf('唐果')}))).toBe(403);
+    if (!isDestroy)
+      expect(await refusalCode(runCloudFunc('wexaDestroyFeed', {feedId, creatorId: idFromName('唐果')}))).toBe(403);
     expect(await runCloudFunc('wexaDeleteFeed', {feedId, active: 2})).toMatchObject({isDestroy});
   },
 );
@@ -651,11 +662,11 @@ test('deleting the text of an article keeps what others wrote about it; an artic
   const commented = feedId('外婆的秤');
   const silent = feedId('被窝里的灯');
   await signIn(backend, '许多多');
-  expect(await refusal(runCloudFunc('wexaDeleteFeed', {feedId: commented}))).toBe(403);
+  expect(await refusalCode(runCloudFunc('wexaDeleteFeed', {feedId: commented}))).toBe(403);
   await signIn(backend, '林小满');
   expect(await runCloudFunc('wexaDeleteFeed', {feedId: commented, active: 2})).toMatchObject({isDestroy: false});
   expect(await runCloudFunc('wexaDeleteFeed', {feedId: silent, active: 2})).toMatchObject({isDestroy: true});
-  expect(await refusal(runCloudFunc('wexaFetchFeedContent', {feedId: silent}))).toBe(10002);
+  expect(await refusalCode(runCloudFunc('wexaFetchFeedContent', {feedId: silent}))).toBe(10002);
   const homework = feedId('读后：《背影》里的橘子（林小满）');
   expect(await runCloudFunc('wexaDeleteFeed', {feedId: homework, active: 2})).toMatchObject({isDestroy: false});
   expect(backend.db.count('Status', {content: homework, type: 'postHomework'})).toBe(1);
@@ -664,7 +675,7 @@ test('deleting the text of an article keeps what others wrote about it; an artic
 
   const [, version] = left.feed.articles.map(({objectId}) => objectId).reverse();
   const recover = () => runCloudFunc('wexaRecoverFeedVersion', {feedId: commented, articleId: version});
-  expect(await refusal(recover())).toBe(403);
+  expect(await refusalCode(recover())).toBe(403);
   await signIn(backend, '裴远山');
   expect((await recover()).feed).toMatchObject({active: 1, title: '外婆的秤', articles: left.feed.articles});
   await signIn(backend, '林小满');
@@ -672,7 +683,9 @@ test('deleting the text of an article keeps what others wrote about it; an artic
   const again = await runCloudFunc('wexaPostFeed', {...article, operType: 'update', feedId: commented});
   expect(again.feed).toMatchObject({objectId: commented, active: 1, reviewCount: 2});
   await signIn(backend, '裴远山');
-  expect(await refusal(runCloudFunc('wexaDestroyFeed', {feedId: commented, creatorId: idOf('裴远山')}))).toBe(403);
+  expect(await refusalCode(runCloudFunc('wexaDestroyFeed', {feedId: commented, creatorId: idFromName('裴远山')}))).toBe(
+    403,
+  );
 });
 
 describe('a text that was deleted', () => {
@@ -690,7 +703,7 @@ describe('a text that was deleted', () => {
   ])(
     'by an administrator can’t be published again by %s, only with the permission to recover it',
     async (_who, nickname) => {
-      backend.db.update('_User', idOf('陆听潮'), {editorRole: 'Level3'});
+      backend.db.update('_User', idFromName('陆听潮'), {editorRole: 'Level3'});
       await remove('裴远山');
       // a second deletion by the author doesn't allow the author to restore the text
       await remove('林小满');
@@ -719,7 +732,7 @@ describe('a text that was deleted', () => {
   });
 
   test('by its author can’t be published again by an editor', async () => {
-    backend.db.update('_User', idOf('陆听潮'), {editorRole: 'Level3'});
+    backend.db.update('_User', idFromName('陆听潮'), {editorRole: 'Level3'});
     await remove('林小满');
     await signIn(backend, '陆听潮');
     await expect(runCloudFunc('wexaPostFeed', version)).rejects.toMatchObject(refused('此文章已被删除'));
@@ -783,7 +796,7 @@ test.each(['wexaDeleteFeed', 'wexaDestroyFeed'] as const)(
     const {objectId: id} = backend.db.getOrThrow('Group', groupId('厨房里的秘密'));
     const announcement = feedId('征稿：厨房里的秘密');
     await signIn(backend, '站长老周');
-    await runCloudFunc(way, {feedId: announcement, creatorId: idOf('叶知微'), active: 2} as any);
+    await runCloudFunc(way, {feedId: announcement, creatorId: idFromName('叶知微'), active: 2} as any);
     const {status, endTime = ''} = backend.db.getOrThrow('Group', id);
     expect([status, endTime <= new Date().toISOString()]).toEqual(['expired', true]);
   },

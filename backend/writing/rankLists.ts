@@ -1,17 +1,17 @@
 import type {AuthorCategory, ContentListFunctions, RankPeriod, RankRow} from '@/packages/common/contract/contentLists';
 import type {FeedRecordData, FeedRow} from '@/packages/common/contract/feedShapes';
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Database, Row} from '../database';
 import {requireGroup} from '../groups/members';
 import {listedPlacements, placementsInGroup} from '../groups/placements';
 import {stageOf} from '../groups/stages';
-import {byHighest, pageOf} from '../paging';
+import {pageOf, sortHighestFirst} from '../paging';
 import {pick} from '../pick';
 import {exactlyDaysAgo} from '../times';
 import {isPublicOriginal, isPublicWithText, shownAuthor} from './access';
 import {reviewsOf} from './counts';
-import {RANK_VALUES, rankedAuthors, rankedComment, rankedReview} from './rankings';
-import {feedRecord, feedRow} from './responses';
+import {RANK_VALUE_FUNCTIONS, rankedAuthors, rankedComment, rankedReview} from './rankings';
+import {feedListRow, feedRecordData} from './responses';
 
 type Feed = Row<'Feed'>;
 type RankRequest = ContentListFunctions['wexaFetchRankDatas']['params'];
@@ -25,7 +25,7 @@ const beginOf = (period: RankPeriod = 'All') => (DAYS[period] ? exactlyDaysAgo(D
  * Parents and users of type "other" are in the category "Other". Anonymous authors, and students who are neither in
  * junior nor in senior high school, are only in "All".
  */
-export function isAuthorInCategory(reader: Reader, feed: Feed, category: AuthorCategory = 'All'): boolean {
+export function isAuthorInCategory(reader: ReadContext, feed: Feed, category: AuthorCategory = 'All'): boolean {
   if (category === 'All') return true;
   const {type, detail} = reader.db.getOrThrow('_User', shownAuthor(reader, feed));
   if (type === 'teacher') return category === 'Teacher';
@@ -35,7 +35,7 @@ export function isAuthorInCategory(reader: Reader, feed: Feed, category: AuthorC
 }
 
 const RULES: {[rule: string]: (feed: FeedRecordData) => number | string} = {
-  ...RANK_VALUES,
+  ...RANK_VALUE_FUNCTIONS,
   rankByGroupFeedStar: ({score}) => score,
   rankByLikeCount: ({likeDegree}) => likeDegree,
   rankByFavCount: ({favCount}) => favCount,
@@ -43,7 +43,7 @@ const RULES: {[rule: string]: (feed: FeedRecordData) => number | string} = {
 };
 
 /** Leaves out rows whose value is 0 or ''. */
-const ranked = <T>(rows: T[], valueOf: (row: T) => number | string) => byHighest(rows.filter(valueOf), valueOf);
+const ranked = <T>(rows: T[], valueOf: (row: T) => number | string) => sortHighestFirst(rows.filter(valueOf), valueOf);
 
 interface Placed {
   feed: Feed;
@@ -51,11 +51,11 @@ interface Placed {
   status?: Row<'Status'>;
 }
 
-function articlePage(reader: Reader, found: Placed[], {rule = '', ...paging}: RankRequest): Page {
+function articlePage(reader: ReadContext, found: Placed[], {rule = '', ...paging}: RankRequest): Page {
   const valueOf = RULES[rule] ?? (({commentCount}) => commentCount);
-  const rows = found.map(row => ({...row, value: valueOf(feedRecord(reader, row.feed))}));
+  const rows = found.map(row => ({...row, value: valueOf(feedRecordData(reader, row.feed))}));
   const sorted = ranked(rows, ({value}) => value);
-  const datas: FeedRow[] = pageOf(sorted, paging).map(({feed, status}) => feedRow(reader, feed, status));
+  const datas: FeedRow[] = pageOf(sorted, paging).map(({feed, status}) => feedListRow(reader, feed, status));
   return {datas, totalCnt: sorted.length};
 }
 
@@ -72,12 +72,12 @@ export const articlesIn = (db: Database, group: Pick<Row<'Group'>, 'abstUser'>):
   });
 
 const likesOf =
-  ({db}: Reader) =>
+  ({db}: ReadContext) =>
   ({objectId}: {objectId: string}) =>
     db.count('Like', {parent: objectId});
 
 /** The rankings by type; `since` is the beginning of the period. */
-const RANKINGS: {[type in RankRequest['type']]: (reader: Reader, asked: RankRequest, since: string) => Page} = {
+const RANKINGS: {[type in RankRequest['type']]: (reader: ReadContext, asked: RankRequest, since: string) => Page} = {
   RANK_ARTICLE(reader, asked, since) {
     const feeds = publicSince(reader.db, since).filter(feed => isAuthorInCategory(reader, feed, asked.category));
     const found = feeds.map(feed => ({feed}));
@@ -121,5 +121,5 @@ const RANKINGS: {[type in RankRequest['type']]: (reader: Reader, asked: RankRequ
   },
 };
 
-export const rankPage = (reader: Reader, asked: RankRequest): Page =>
+export const rankPage = (reader: ReadContext, asked: RankRequest): Page =>
   RANKINGS[asked.type](reader, asked, beginOf(asked.period));

@@ -1,27 +1,32 @@
-import type {FindPageFunctions, RankedComment, RankedReview, RankedUser} from '@/packages/common/contract/discovery';
+import type {
+  DiscoveryPageFunctions,
+  RankedComment,
+  RankedReview,
+  RankedUser,
+} from '@/packages/common/contract/discovery';
 import type {FeedCounts} from '@/packages/common/contract/feedShapes';
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Row} from '../database';
 import {rawGroup} from '../groups/responses';
-import {byHighest, distinct} from '../paging';
+import {distinct, sortHighestFirst} from '../paging';
 import {rawUser} from '../people/responses';
 import {pick} from '../pick';
 import {exactlyDaysAgo} from '../times';
 import {isPublicOriginal, shownAuthor} from './access';
 import {feedCounts, likeDegreeOf, reviewsOf} from './counts';
-import {authorSummary, feedRecord} from './responses';
+import {authorSummary, feedRecordData} from './responses';
 import {rawUserDetail} from './userDetails';
 
 type Feed = Row<'Feed'>;
-type Board = FindPageFunctions['wexaFetchFindRankAchvData']['answer']['data'];
+type Board = DiscoveryPageFunctions['wexaFetchFindRankAchvData']['answer']['data'];
 
 const top = <T>(rows: T[], most: number, valueOf: (row: T) => number): T[] =>
-  byHighest(rows, valueOf)
+  sortHighestFirst(rows, valueOf)
     .slice(0, most)
     .filter(row => valueOf(row) > 0);
 
 /** The values by which articles are ranked, both on the board and in the full rankings. */
-export const RANK_VALUES = {
+export const RANK_VALUE_FUNCTIONS = {
   rankByStarCount: ({score, totalScore}) => score * 10000 + totalScore,
   rankByCommentCount: ({totalSocialCount}) => totalSocialCount,
   rankByReadCount: ({readCount}) => readCount,
@@ -29,14 +34,14 @@ export const RANK_VALUES = {
 } satisfies Record<string, (counts: FeedCounts) => number>;
 
 /** The best of the last seven days, the current star user (`Star`), and the columns with the most followers. */
-export function rankBoard(reader: Reader): Board {
+export function rankBoard(reader: ReadContext): Board {
   const {db} = reader;
   const since = exactlyDaysAgo(7);
   const isNew = ({pubTime}: {pubTime: string}) => pubTime > since;
   const feeds = db.find('Feed', feed => isPublicOriginal(feed) && isNew(feed));
-  const rankedBy = (rule: keyof typeof RANK_VALUES) =>
-    top(feeds, 3, feed => RANK_VALUES[rule](feedCounts(db, feed))).map(feed => ({
-      feed: feedRecord(reader, feed),
+  const rankedBy = (rule: keyof typeof RANK_VALUE_FUNCTIONS) =>
+    top(feeds, 3, feed => RANK_VALUE_FUNCTIONS[rule](feedCounts(db, feed))).map(feed => ({
+      feed: feedRecordData(reader, feed),
       creator: authorSummary(reader, shownAuthor(reader, feed)),
     }));
   const authors = rankedAuthors(reader, feeds);
@@ -74,7 +79,7 @@ export function rankBoard(reader: Reader): Board {
   };
 }
 
-export function rankedAuthors({db}: Reader, feeds: Feed[]): RankedUser[] {
+export function rankedAuthors({db}: ReadContext, feeds: Feed[]): RankedUser[] {
   const signed = feeds.filter(({anonymousFlag}) => !anonymousFlag);
   return distinct(signed.map(({creator}) => creator)).map(userId => {
     const own = signed.filter(({creator}) => creator === userId);
@@ -90,7 +95,7 @@ export function rankedAuthors({db}: Reader, feeds: Feed[]): RankedUser[] {
 }
 
 /** The article of a ranked review or comment; undefined if the article isn't a public original any more. */
-function articleFields(reader: Reader, feedId: string) {
+function articleFields(reader: ReadContext, feedId: string) {
   const feed = reader.db.get('Feed', feedId);
   if (!feed || !isPublicOriginal(feed)) return undefined;
   const feedCreator = shownAuthor(reader, feed);
@@ -98,7 +103,7 @@ function articleFields(reader: Reader, feedId: string) {
   return {feedId, feedTitle: feed.title, feedCreator, feedCreatorName: nickname};
 }
 
-export function rankedReview(reader: Reader, {objectId, parent, creator, article}: Row<'Review'>): RankedReview[] {
+export function rankedReview(reader: ReadContext, {objectId, parent, creator, article}: Row<'Review'>): RankedReview[] {
   const {db} = reader;
   const feed = articleFields(reader, parent);
   const writer = pick(db.getOrThrow('_User', creator), ['nickname', 'avatar', 'gender', 'type']);
@@ -118,7 +123,10 @@ export function rankedReview(reader: Reader, {objectId, parent, creator, article
   ];
 }
 
-export function rankedComment(reader: Reader, {objectId, rootId, creator, abstract}: Row<'Comment'>): RankedComment[] {
+export function rankedComment(
+  reader: ReadContext,
+  {objectId, rootId, creator, abstract}: Row<'Comment'>,
+): RankedComment[] {
   const {db} = reader;
   const feed = articleFields(reader, rootId);
   const writer = pick(db.getOrThrow('_User', creator), ['nickname', 'avatar', 'gender', 'type']);

@@ -3,16 +3,16 @@ import AV from 'leancloud-storage/core';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import type {Backend} from '../backend';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
-import {noticesOf, refusal, signIn, testBackend} from '../testBackend.fixture';
+import {createTestBackend, noticesOf, refusalCode, signIn} from '../testBackend.fixture';
 import {sendRequest} from '../validation/everyFunction.fixture';
 
 let backend: Backend;
 
 beforeEach(async () => {
-  backend = await testBackend();
+  backend = await createTestBackend();
 });
 
 const SCALE = feedId('外婆的秤');
@@ -25,7 +25,9 @@ const titles = (feeds: {title: string}[]) => feeds.map(({title}) => title);
 
 test('only its author can open a private article, and an article whose text was deleted has no abstract either', async () => {
   const codes = () =>
-    Promise.all([PRIVATE, REMOVED, 'nowhere'].map(id => refusal(runCloudFunc('wexaFetchFeedContent', {feedId: id}))));
+    Promise.all(
+      [PRIVATE, REMOVED, 'nowhere'].map(id => refusalCode(runCloudFunc('wexaFetchFeedContent', {feedId: id}))),
+    );
   expect(await codes()).toEqual([403, 10002, 101]);
   await signIn(backend, '许多多');
   expect(await codes()).toEqual([403, 10002, 101]);
@@ -46,8 +48,8 @@ test('private homework is only visible to the managers of the class', async () =
   const {objectId} = (await runCloudFunc('wexaPostReview', {...review, ...written})).review;
 
   await signIn(backend, '许多多');
-  expect(await refusal(runCloudFunc('wexaFetchFeedContent', {feedId: PRIVATE}))).toBe(403);
-  expect(await refusal(runCloudFunc('wexaPostLike', {parentId: objectId, parentType: 'review'}))).toBe(403);
+  expect(await refusalCode(runCloudFunc('wexaFetchFeedContent', {feedId: PRIVATE}))).toBe(403);
+  expect(await refusalCode(runCloudFunc('wexaPostLike', {parentId: objectId, parentType: 'review'}))).toBe(403);
 });
 
 test('nobody else can read, write or like comments on a private article, whatever parent type the request names', async () => {
@@ -62,11 +64,11 @@ test('nobody else can read, write or like comments on a private article, whateve
   for (const id of [PRIVATE, objectId]) {
     for (const type of types) {
       const parentInfo = {id, type};
-      const read = refusal(runCloudFunc('wexaFetchCommentsByParent', {parentInfo}));
-      expect([type, await read, await refusal(say(id, type))]).not.toContain('no refusal');
+      const read = refusalCode(runCloudFunc('wexaFetchCommentsByParent', {parentInfo}));
+      expect([type, await read, await refusalCode(say(id, type))]).not.toContain('no refusal');
     }
     const like = runCloudFunc('wexaPostLike', {parentId: id, parentType: id === PRIVATE ? 'feed' : 'comment'});
-    expect(await refusal(like)).toBe(403);
+    expect(await refusalCode(like)).toBe(403);
   }
   const parentInfoList = [{id: PRIVATE, type: 'comment'} as const];
   const {dataList} = await runCloudFunc('wexaBatchedFetchSubComments', {parentInfoList, subCommentCount: 3});
@@ -91,17 +93,19 @@ test('other readers don’t find private and anonymous articles in an author’s
     expect(datas).toHaveLength(totalCnt);
     return titles(datas.map(({feed}) => feed));
   };
-  expect(await listed(idOf('林小满'))).toEqual(['给妹妹的说明书', '外婆的秤']);
-  expect(await listed(idOf('阮知夏'))).toEqual(['鲁滨逊的清单', '一本没有结尾的旧书']);
+  expect(await listed(idFromName('林小满'))).toEqual(['给妹妹的说明书', '外婆的秤']);
+  expect(await listed(idFromName('阮知夏'))).toEqual(['鲁滨逊的清单', '一本没有结尾的旧书']);
   await signIn(backend, '阮知夏');
-  expect(await listed(idOf('阮知夏'))).toContain('我没有考上，但是我想说说那个夏天');
-  expect(await refusal(runCloudFunc('wexaGetPrivacyFeeds', {userId: idOf('林小满')}))).toBe(403);
+  expect(await listed(idFromName('阮知夏'))).toContain('我没有考上，但是我想说说那个夏天');
+  expect(await refusalCode(runCloudFunc('wexaGetPrivacyFeeds', {userId: idFromName('林小满')}))).toBe(403);
   await signIn(backend, '林小满');
-  expect(titles((await runCloudFunc('wexaGetPrivacyFeeds', {userId: idOf('林小满')})).datas)).toContain('被窝里的灯');
+  expect(titles((await runCloudFunc('wexaGetPrivacyFeeds', {userId: idFromName('林小满')})).datas)).toContain(
+    '被窝里的灯',
+  );
 });
 
 test('no response reveals the author of an anonymous article', async () => {
-  const author = idOf('阮知夏');
+  const author = idFromName('阮知夏');
   const plate = backend.db.getOrThrow('Group', groupId('成长习作'));
   backend.db.create('FeedLock', {feed: ANONYMOUS, user: author});
   const answers = await Promise.all([
@@ -118,16 +122,16 @@ test('no response reveals the author of an anonymous article', async () => {
     feed: {title: '我没有考上，但是我想说说那个夏天'},
   });
   for (const answer of answers) {
-    expect(JSON.stringify(answer)).toContain(idOf('匿名用户'));
+    expect(JSON.stringify(answer)).toContain(idFromName('匿名用户'));
     expect(JSON.stringify(answer)).not.toContain(author);
   }
 });
 
 test('an account with the name of the anonymous author doesn’t prevent reading anonymous articles', async () => {
   const signUp = (username: string) => sendRequest(backend, 'POST /users', {username, password: 'secret1'});
-  const answers = [await signUp('匿名用户'), await signUp(idOf('匿名用户'))];
+  const answers = [await signUp('匿名用户'), await signUp(idFromName('匿名用户'))];
   const {creator} = await runCloudFunc('wexaFetchFeedContent', {feedId: ANONYMOUS});
-  expect(creator).toMatchObject({objectId: idOf('匿名用户'), nickname: '匿名用户'});
+  expect(creator).toMatchObject({objectId: idFromName('匿名用户'), nickname: '匿名用户'});
   expect(answers).toMatchObject([{status: 200}, {code: 403}]);
 });
 
@@ -138,7 +142,7 @@ const within = (value: any): any[] =>
     : [];
 
 test('an article in a response has one complete form: raw with pointers, or a record with ids', async () => {
-  const userId = idOf('林小满');
+  const userId = idFromName('林小满');
   const raw = [
     await runCloudFunc('wexaFetchFeedContent', {feedId: SCALE}),
     await runCloudFunc('wexaGetUserFavFeeds', {userId}),
@@ -172,11 +176,11 @@ test('an article in a response has one complete form: raw with pointers, or a re
 
 test('an article can be a favourite only once, and the latest favourite is listed first', async () => {
   await signIn(backend, '唐果');
-  const userId = idOf('唐果');
+  const userId = idFromName('唐果');
   const moon = feedId('修月亮的人');
   expect(await runCloudFunc('wexaAddFeedFav', {feedId: moon})).toEqual({code: 0, point: 1});
   expect(await runCloudFunc('wexaAddFeedFav', {feedId: moon})).toEqual({code: 0});
-  expect(await refusal(runCloudFunc('wexaAddFeedFav', {feedId: PRIVATE}))).toBe(403);
+  expect(await refusalCode(runCloudFunc('wexaAddFeedFav', {feedId: PRIVATE}))).toBe(403);
 
   const {favUsers, feed} = await runCloudFunc('wexaFetchFeedContent', {feedId: moon});
   expect([favUsers.includes(userId), feed.favCount]).toEqual([true, 6]);
@@ -196,7 +200,9 @@ test('reading an article for the first time earns a point, ten times a day and n
   await signIn(backend, '乔木木');
   expect([await read(SCALE), await read(SCALE)]).toEqual([1, undefined]);
   expect(backend.db.getOrThrow('Feed', SCALE).readCount).toBe(before + 3);
-  const others = backend.db.find('Feed', {privacy: false, active: 1}).filter(({creator}) => creator !== idOf('乔木木'));
+  const others = backend.db
+    .find('Feed', {privacy: false, active: 1})
+    .filter(({creator}) => creator !== idFromName('乔木木'));
   const points = [];
   for (const {objectId} of others.slice(0, 12)) if (objectId !== SCALE) points.push(await read(objectId));
   expect(points.filter(Boolean)).toHaveLength(9);
@@ -204,7 +210,7 @@ test('reading an article for the first time earns a point, ten times a day and n
 
 test('comments that are deleted at once also count for the daily limit of points', async () => {
   await signIn(backend, '程野');
-  backend.db.removeAll('Integral', {user: idOf('程野')});
+  backend.db.removeAll('Integral', {user: idFromName('程野')});
   const commentInfo = {text: '好', abstract: '好', parentType: 'feed' as const, atUsers: []};
   const points = [];
   for (let time = 0; time < 12; time++) {
@@ -219,11 +225,11 @@ test('a gift costs points and raises the article’s `likeDegree`', async () => 
   const sender = await signIn(backend, '许多多');
   const give = (gift: 'heart' | 'flower', id = SCALE) => runCloudFunc('wexaPostDeluxeLike', {feedId: id, gift});
   backend.db.removeAll('Integral', {user: sender.id!});
-  expect(await refusal(give('heart'))).toBe(10011);
+  expect(await refusalCode(give('heart'))).toBe(10011);
   backend.db.create('Integral', {type: 'income', action: 'test', desc: '', point: 6, user: sender.id!});
-  expect(await refusal(give('heart', feedId('第十七路公交车')))).toBe(10012);
+  expect(await refusalCode(give('heart', feedId('第十七路公交车')))).toBe(10012);
   expect(await give('flower')).toMatchObject({cosumePoint: -5, userCount: 3, giftCountDetail: {flower: 2, heart: 1}});
-  expect(await refusal(give('flower'))).toBe(10011);
+  expect(await refusalCode(give('flower'))).toBe(10011);
   expect((await runCloudFunc('wexaFetchFeedContent', {feedId: SCALE})).feed.likeDegree).toBe(61);
 });
 
@@ -265,7 +271,7 @@ test('a reply to a reply is stored under the first comment, and counts for the a
   expect(userList[0].nickname).toBe('程野');
 
   await signIn(backend, '许多多');
-  expect(await refusal(runCloudFunc('wexaDeleteComment', {commentId: first.objectId}))).toBe(403);
+  expect(await refusalCode(runCloudFunc('wexaDeleteComment', {commentId: first.objectId}))).toBe(403);
   await signIn(backend, '程野');
   await runCloudFunc('wexaDeleteComment', {commentId: first.objectId});
   expect(await countsNow()).toEqual([direct, all]);
@@ -280,8 +286,8 @@ test('abstracts and labels that are too long are cut', async () => {
   const {comment} = await runCloudFunc('wexaPostComment', {parentInfo: {id: SCALE, type: 'feed'}, commentInfo});
   expect(comment.abstract).toBe(short);
   await runCloudFunc('wexaSubmitRatoutApply', {feedId: SCALE, type: 'ad', typeLabel: long, reason: ''} as any);
-  expect(backend.db.first('Ratout', {feed: SCALE, creator: idOf('程野')})).toMatchObject({typeLabel: short});
-  expect(noticesOf(backend, idOf(admin)).at(-1)!.content._lcattrs.attrs.typeLabel).toBe(short);
+  expect(backend.db.first('Ratout', {feed: SCALE, creator: idFromName('程野')})).toMatchObject({typeLabel: short});
+  expect(noticesOf(backend, idFromName(admin)).at(-1)!.content._lcattrs.attrs.typeLabel).toBe(short);
 });
 
 test('a user follows a column only once; its managers can remove followers, but not add any', async () => {
@@ -296,16 +302,16 @@ test('a user follows a column only once; its managers can remove followers, but 
   const followed = () => runCloudFunc('wexaFetchFollowedGroupsByType', {userId: me.id!, groupType: 'interest'});
   expect((await followed())[0]).toMatchObject({name: '海边来信', creator: {nickname: '陆听潮'}});
 
-  const other = {followerInfo: {id: idOf('林小满')}, followeeInfo};
-  expect(await refusal(runCloudFunc('wexaUnfollowGroup', other))).toBe(403);
+  const other = {followerInfo: {id: idFromName('林小满')}, followeeInfo};
+  expect(await refusalCode(runCloudFunc('wexaUnfollowGroup', other))).toBe(403);
   await signIn(backend, '陆听潮');
   await runCloudFunc('wexaUnfollowGroup', other);
   const followerList = [other.followerInfo];
-  expect(await refusal(runCloudFunc('wexaFollowGroupByGroupId', {groupId: column, followerList}))).toBe(403);
-  expect(await runCloudFunc('wexaUnfollowGroup', {followerInfo: {id: idOf('陆听潮')}, followeeInfo})).toEqual({
+  expect(await refusalCode(runCloudFunc('wexaFollowGroupByGroupId', {groupId: column, followerList}))).toBe(403);
+  expect(await runCloudFunc('wexaUnfollowGroup', {followerInfo: {id: idFromName('陆听潮')}, followeeInfo})).toEqual({
     isAdmin: true,
   });
   await AV.User.logOut();
   expect(await runCloudFunc('wexaGetGroupInfo_2', {groupId: column})).toMatchObject({followerCount: 5, memberCnt: 6});
-  expect(await refusal(runCloudFunc('wexaGetGroupInfo_2', {groupId: 'nowhere'}))).toBe(2);
+  expect(await refusalCode(runCloudFunc('wexaGetGroupInfo_2', {groupId: 'nowhere'}))).toBe(2);
 });

@@ -1,5 +1,5 @@
 import type {RecommendModule, RecommendModuleConfig} from '@/packages/common/contract/discovery';
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Database, Row} from '../database';
 import {feedsIn, groupsOfFeed} from '../groups/placements';
 import {isPublicOriginal, shownAuthor} from './access';
@@ -21,7 +21,7 @@ const defaultContent = (db: Database): RecommendModuleConfig[] => [
     .map(({objectId}) => ({type: 'interest' as const, groupId: objectId})),
 ];
 
-export function recommendModules(reader: Reader, content?: RecommendModuleConfig[]): RecommendModule[] {
+export function recommendationModules(reader: ReadContext, content?: RecommendModuleConfig[]): RecommendModule[] {
   const {db} = reader;
   return (content ?? defaultContent(db)).flatMap(({groupId, title, iconName}): RecommendModule[] => {
     const group = db.get('Group', groupId);
@@ -41,11 +41,11 @@ const latestIn = (db: Database, group: Group, most: number): Feed[] =>
     .filter(feed => isPublicOriginal(feed) && feed.feedType === 'article')
     .slice(0, most);
 
-const authorOf = (reader: Reader, feed: Feed) => ({
+const authorOf = (reader: ReadContext, feed: Feed) => ({
   nickname: reader.db.getOrThrow('_User', shownAuthor(reader, feed)).nickname,
 });
 
-const plateRow = (reader: Reader, feed: Feed) => ({
+const plateRow = (reader: ReadContext, feed: Feed) => ({
   feed: {id: feed.objectId, title: feed.title, abstract: feed.abstract, cover: feed.cover},
   creator: authorOf(reader, feed),
   contributes: groupsOfFeed(reader.db, feed.objectId)
@@ -53,7 +53,7 @@ const plateRow = (reader: Reader, feed: Feed) => ({
     .map(({objectId, name}) => ({groupId: objectId, columnName: name})),
 });
 
-const columnCard = (reader: Reader, feed: Feed) => ({
+const columnCard = (reader: ReadContext, feed: Feed) => ({
   objectId: feed.objectId,
   cover: feed.cover,
   title: feed.title,

@@ -1,9 +1,9 @@
-import type {ClassName, Database, Row} from '../database';
+import type {Database, Row, TableName} from '../database';
 import {removeMember} from '../groups/members';
 import {isNoticeOrActivity, withdraw} from '../groups/placements';
 import {announcementOf, isBeyondClasses} from './activities';
 import {removeComment} from './comments';
-import {parseTarget, recordRemoval} from './targets';
+import {parseTarget, rememberRemoval} from './targets';
 
 export function removeReview(db: Database, reviewId: string) {
   const {article, draft} = db.getOrThrow('Review', reviewId);
@@ -37,7 +37,7 @@ export function removeGroup(db: Database, group: Row<'Group'>) {
   for (const {user} of db.find('GroupMember', {group: id})) removeMember(db, group, user);
   for (const {objectId} of db.find('Comment', {parentId: id})) removeComment(db, objectId);
   // in every stored class, the rows that belong to a group have the group's id in `group`
-  for (const className of Object.keys(db.dump()) as ClassName[]) db.removeAll(className, {group: id} as object);
+  for (const className of Object.keys(db.dump()) as TableName[]) db.removeAll(className, {group: id} as object);
   db.removeAll('Status', ({owner, content}) => owner === abstUser || content === id);
   db.removeAll('StatusMetadata', {groupId: id});
   const isOfGroup = (ctrbTag: string) => parseTarget(ctrbTag).groupId === id;
@@ -52,7 +52,7 @@ export function removeGroup(db: Database, group: Row<'Group'>) {
     if (!isNoticeOrActivity(feed)) continue;
     // keep an activity for a deleted class closed to other users, and an activity that was also announced in a deleted
     // column open to everybody
-    if (isClass) recordRemoval(db, objectId, id);
+    if (isClass) rememberRemoval(db, objectId, id);
     else if (relatedActivity && !isBeyondClasses(db, changed)) db.update('Feed', objectId, {isGlobal: true});
   }
   for (const {objectId} of db.find('UserDetail', {campus: id})) db.update('UserDetail', objectId, {campus: undefined});

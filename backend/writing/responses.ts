@@ -14,10 +14,10 @@ import type {
   TimelineEntry,
   TimelineType,
 } from '@/packages/common/contract/feedShapes';
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Row} from '../database';
 import {penNameIn} from '../groups/members';
-import {contributionsOf} from '../groups/placements';
+import {contributionsOfFeed} from '../groups/placements';
 import {distinct} from '../paging';
 import {rawUser} from '../people/responses';
 import {pick} from '../pick';
@@ -46,7 +46,7 @@ const FIELDS = [
   'pubTime',
 ] as const satisfies (keyof Feed)[];
 
-function feedFields({db}: Reader, feed: Feed) {
+function feedFields({db}: ReadContext, feed: Feed) {
   const {objectId, active, abstract} = feed;
   const comments = db.find('Comment', {rootId: objectId});
   const replyTime = comments
@@ -61,10 +61,11 @@ function feedFields({db}: Reader, feed: Feed) {
   };
 }
 
-const postedGroups = ({db}: Reader, feedId: string) => contributionsOf(db, feedId).flatMap(({group}) => group ?? []);
+const postedGroups = ({db}: ReadContext, feedId: string) =>
+  contributionsOfFeed(db, feedId).flatMap(({group}) => group ?? []);
 
 /** The fields that `rawFeed` and `rawFeedLight` have in common. */
-const rawFields = (reader: Reader, feed: Feed) => ({
+const rawFields = (reader: ReadContext, feed: Feed) => ({
   ...feedFields(reader, feed),
   objectId: feed.objectId,
   updatedAt: feed.updatedAt,
@@ -75,18 +76,18 @@ const rawFields = (reader: Reader, feed: Feed) => ({
   postedGroups: postedGroups(reader, feed.objectId).map(id => ({id})),
 });
 
-export const likers = ({db}: Reader, parent: string) => db.find('Like', {parent}).map(({user}) => user);
+export const likers = ({db}: ReadContext, parent: string) => db.find('Like', {parent}).map(({user}) => user);
 
-const ownDraft = ({db, me}: Reader, {objectId}: Feed) => draftOf(db, objectId, me?.objectId)?.objectId;
+const ownDraft = ({db, me}: ReadContext, {objectId}: Feed) => draftOf(db, objectId, me?.objectId)?.objectId;
 
-export const rawFeed = (reader: Reader, feed: Feed): RawFeed => ({
+export const rawFeed = (reader: ReadContext, feed: Feed): RawFeed => ({
   ...rawFields(reader, feed),
   draft: optionalPtr(ownDraft(reader, feed)),
   relatedActivity: optionalPtr(feed.relatedActivity),
   homeworkOwners: feed.homeworkOwners.map(id => ({id})),
 });
 
-export const rawFeedLight = (reader: Reader, feed: Feed): RawFeedLight => ({
+export const rawFeedLight = (reader: ReadContext, feed: Feed): RawFeedLight => ({
   ...rawFields(reader, feed),
   draftArticleId: ownDraft(reader, feed),
   relatedActivityId: feed.relatedActivity,
@@ -94,7 +95,7 @@ export const rawFeedLight = (reader: Reader, feed: Feed): RawFeedLight => ({
 });
 
 /** Like `rawFeed`, but with `id` and plain ids instead of `objectId` and pointers. */
-export const feedRecord = (reader: Reader, feed: Feed): FeedRecordData => ({
+export const feedRecordData = (reader: ReadContext, feed: Feed): FeedRecordData => ({
   ...feedFields(reader, feed),
   id: feed.objectId,
   creatorId: shownAuthor(reader, feed),
@@ -106,7 +107,7 @@ export const feedRecord = (reader: Reader, feed: Feed): FeedRecordData => ({
 
 /** A version of an article's text. Without `withContent` its content and abstract are empty. */
 export function rawArticle(
-  reader: Reader,
+  reader: ReadContext,
   articleId: string,
   feed?: Feed,
   withContent = feed?.active !== 2,
@@ -116,7 +117,7 @@ export function rawArticle(
   return {...article, creator: ptr(creator), ...(!withContent && {content: '', abstract: ''})};
 }
 
-export function authorSummary({db}: Pick<Reader, 'db'>, userId: string): AuthorSummary {
+export function authorSummary({db}: Pick<ReadContext, 'db'>, userId: string): AuthorSummary {
   const {objectId, detail, ...user} = db.getOrThrow('_User', userId);
   return {
     id: objectId,
@@ -127,11 +128,11 @@ export function authorSummary({db}: Pick<Reader, 'db'>, userId: string): AuthorS
 }
 
 /** A row in a list of articles. For lists of a group, `status` is the article's entry in that group. */
-export function feedRow(reader: Reader, feed: Feed, status?: Row<'Status'>): FeedRow {
+export function feedListRow(reader: ReadContext, feed: Feed, status?: Row<'Status'>): FeedRow {
   const creatorId = shownAuthor(reader, feed);
   const row = {
     feedId: feed.objectId,
-    feed: feedRecord(reader, feed),
+    feed: feedRecordData(reader, feed),
     creator: authorSummary(reader, creatorId),
     creatorId,
   };
@@ -148,7 +149,7 @@ export function feedRow(reader: Reader, feed: Feed, status?: Row<'Status'>): Fee
   };
 }
 
-export function rawReview({db}: Reader, review: Row<'Review'>, ownDraft = false): RawReview {
+export function rawReview({db}: ReadContext, review: Row<'Review'>, ownDraft = false): RawReview {
   const {objectId, parent, creator, article, draft} = review;
   const text = db.get('Article', ownDraft ? draft : article);
   const likeUsers = db.find('Like', {parent: objectId}).map(({user}) => ptr(user));
@@ -166,7 +167,7 @@ export function rawReview({db}: Reader, review: Row<'Review'>, ownDraft = false)
   };
 }
 
-export function rawComment({db}: Reader, comment: Row<'Comment'>): RawComment {
+export function rawComment({db}: ReadContext, comment: Row<'Comment'>): RawComment {
   const {objectId, parentId, creator, replyTo} = comment;
   const likeUsers = db.find('Like', {parent: objectId}).map(({user}) => ptr(user));
   return {
@@ -185,12 +186,12 @@ export function rawLikeDetail({feed, sender, receiver, ...detail}: Row<'LikeDeta
 }
 
 /** Returns a function that replaces the id of an anonymous author, and returns other ids unchanged. */
-function hideAnonymousAuthor(reader: Reader, feedId: string) {
+function hideAnonymousAuthor(reader: ReadContext, feedId: string) {
   const feed = reader.db.get('Feed', feedId);
   return (id: string) => (feed?.creator === id ? shownAuthor(reader, feed) : id);
 }
 
-export function rawStatus(reader: Reader, status: Row<'Status'>): RawStatus {
+export function rawStatus(reader: ReadContext, status: Row<'Status'>): RawStatus {
   const shown = hideAnonymousAuthor(reader, status.content);
   return {
     ...pick(status, ['objectId', 'type', 'inboxType', 'messageId', 'createdAt', 'updatedAt']),
@@ -202,7 +203,7 @@ export function rawStatus(reader: Reader, status: Row<'Status'>): RawStatus {
   };
 }
 
-export function rawMetadata(reader: Reader, row: Row<'StatusMetadata'>): RawStatusMetadata {
+export function rawMetadata(reader: ReadContext, row: Row<'StatusMetadata'>): RawStatusMetadata {
   const {approver, sourceGroup, scoreTime: _scoreTime, ...metadata} = row;
   return {
     ...metadata,
@@ -223,7 +224,7 @@ const TIMELINE_TEXTS: Record<TimelineType, string> = {
   contributeAndRepostFeed: '收录了文章',
 };
 
-export function timelineEntry({db, me}: Reader, status: Row<'Status'>): TimelineEntry {
+export function timelineEntry({db, me}: ReadContext, status: Row<'Status'>): TimelineEntry {
   const {objectId: id, content, source, group, message = '', atUsers = [], messageId = 0, createdAt} = status;
   const type = status.type as TimelineType;
   const likes = db.find('Like', {parent: id});
@@ -245,9 +246,9 @@ export function timelineEntry({db, me}: Reader, status: Row<'Status'>): Timeline
   };
 }
 
-export const rawUsers = (reader: Reader, ids: string[]) => distinct(ids).map(id => rawUser(reader, id));
+export const rawUsers = (reader: ReadContext, ids: string[]) => distinct(ids).map(id => rawUser(reader, id));
 
-export const authorsOf = (reader: Reader, feeds: Feed[]) =>
+export const authorsOf = (reader: ReadContext, feeds: Feed[]) =>
   rawUsers(
     reader,
     feeds.map(feed => shownAuthor(reader, feed)),

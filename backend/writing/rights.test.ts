@@ -3,10 +3,10 @@ import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import {ERROR_CODES} from '@/packages/common/contract/refusals';
 import type {Backend} from '../backend';
-import {idOf} from '../ids';
+import {idFromName} from '../ids';
 import {feedId} from '../seeds/articles';
 import {groupId} from '../seeds/groups';
-import {refusal, signIn, testBackend} from '../testBackend.fixture';
+import {createTestBackend, refusalCode, signIn} from '../testBackend.fixture';
 
 const NAME = '初中2班';
 const CLASS = groupId(NAME, '纸鹤中学');
@@ -17,7 +17,7 @@ const TEACHER = '沈砚秋';
 let backend: Backend;
 
 beforeEach(async () => {
-  backend = await testBackend();
+  backend = await createTestBackend();
 });
 
 const article: ParamsOf<'wexaPostFeed'> = {
@@ -108,10 +108,10 @@ describe('a notice for a class', () => {
   test.each(ways)('that is contributed %s is only accepted at once if it comes from the teacher', async (...way) => {
     const [, contribute, result, start] = way;
     const {id, tag} = await noticeElsewhere(PUPIL, start);
-    expect(await refusal(contribute(id, tag))).toBe(result === 'refused' ? ERROR_CODES.contribution : 'no refusal');
+    expect(await refusalCode(contribute(id, tag))).toBe(result === 'refused' ? ERROR_CODES.contribution : 'no refusal');
     expect([await isOnBoard(id), isRequested(id)]).toEqual([false, result === 'requested']);
 
-    backend = await testBackend();
+    backend = await createTestBackend();
     const own = await noticeElsewhere(TEACHER, start);
     await contribute(own.id, own.tag);
     expect([await isOnBoard(own.id), isRequested(own.id)]).toEqual([result !== 'ignored', false]);
@@ -132,7 +132,7 @@ describe('a notice for a class', () => {
     const id = feedId('外婆的秤');
     await signIn(backend, PUPIL);
     const {tag} = await makeGroup('classSite', '我一个人的班');
-    expect(await refusal(runCloudFunc('wexaPostFeed', {...edited, feedId: id, ctrbTags: [tag]}))).toBe(403);
+    expect(await refusalCode(runCloudFunc('wexaPostFeed', {...edited, feedId: id, ctrbTags: [tag]}))).toBe(403);
     expect(await isOnBoard(id)).toBe(false);
   });
 });
@@ -144,7 +144,7 @@ describe('an article can be reviewed', () => {
   /** Whether the article's page offers a review. Expects that posting one has the same result. */
   const mayReview = async () => {
     const {hasWriteReviewPerm} = await runCloudFunc('wexaFetchFeedContributeGroups', {feedId: id});
-    const code = await refusal(runCloudFunc('wexaPostReview', {...review, ...said}));
+    const code = await refusalCode(runCloudFunc('wexaPostReview', {...review, ...said}));
     expect(code).toBe(hasWriteReviewPerm ? 'no refusal' : 403);
     return hasWriteReviewPerm;
   };
@@ -178,10 +178,10 @@ describe('an article can be reviewed', () => {
 
   test('by the teacher of a class after it was handed in to the class', async () => {
     backend.db.removeAll('Status', {content: id});
-    backend.db.update('UserDetail', backend.db.getOrThrow('_User', idOf(TEACHER)).detail, {
+    backend.db.update('UserDetail', backend.db.getOrThrow('_User', idFromName(TEACHER)).detail, {
       teacherIdentifiedStatus: undefined,
     });
-    backend.db.update('_User', idOf(TEACHER), {editorRole: 'Level0'});
+    backend.db.update('_User', idFromName(TEACHER), {editorRole: 'Level0'});
     await signIn(backend, TEACHER);
     await collect(CLASS);
     expect(await mayReview()).toBe(false);
@@ -205,8 +205,8 @@ test.each([4070908800000, 8.64e15])(
     await runCloudFunc('wexaUpdateFeed', {feedId: id, privacy: false, tags: [], ctrbTags: [], pubTime});
     const {feed} = await runCloudFunc('wexaFetchFeedContent', {feedId: id});
     expect(feed.pubTime >= before && feed.pubTime <= new Date().toISOString()).toBe(true);
-    const userId = idOf(PUPIL);
-    expect(await refusal(runCloudFunc('wexaFetchUserAchvDatas', {userId} as any))).toBe('no refusal');
+    const userId = idFromName(PUPIL);
+    expect(await refusalCode(runCloudFunc('wexaFetchUserAchvDatas', {userId} as any))).toBe('no refusal');
   },
 );
 
@@ -214,7 +214,7 @@ test.each([1e12, -1e12])(
   'an article counts at most as many words as characters, whatever the client sends (%d)',
   async wordCount => {
     await signIn(backend, PUPIL);
-    const userId = idOf(PUPIL);
+    const userId = idFromName(PUPIL);
     const words = async () => (await runCloudFunc('wexaFetchUserInfoWithDetails', {userId})).detail.wordCnt!;
     const before = await words();
     await runCloudFunc('wexaPostFeed', {...article, category: '', wordCount});

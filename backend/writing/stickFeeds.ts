@@ -1,10 +1,10 @@
 import type {PinnedFeedRow} from '@/packages/common/contract/contentLists';
-import type {Context, Reader} from '../context';
+import type {Context, ReadContext} from '../context';
 import type {Row} from '../database';
 import {fail} from '../errors';
-import {byHighest} from '../paging';
+import {sortHighestFirst} from '../paging';
 import {articlesIn} from './rankLists';
-import {feedRow} from './responses';
+import {feedListRow} from './responses';
 
 declare module '../database' {
   interface Tables {
@@ -14,17 +14,19 @@ declare module '../database' {
 }
 
 /** The stuck articles that are still in the group, last stuck first. */
-export function stuckRows(reader: Reader, group: Row<'Group'>): PinnedFeedRow[] {
+export function pinnedFeedRows(reader: ReadContext, group: Row<'Group'>): PinnedFeedRow[] {
   const {db} = reader;
   const rows = articlesIn(db, group).flatMap(({feed, status}) => {
     const stick = db.first('StickFeed', {feed: feed.objectId, group: group.objectId});
-    return stick ? [{...feedRow(reader, feed, status), stickTime: stick.createdAt, stickUserId: stick.stickUser}] : [];
+    return stick
+      ? [{...feedListRow(reader, feed, status), stickTime: stick.createdAt, stickUserId: stick.stickUser}]
+      : [];
   });
-  return byHighest(rows, ({stickTime}) => stickTime);
+  return sortHighestFirst(rows, ({stickTime}) => stickTime);
 }
 
 /** Sticks an article of the group to the top. Repeating it changes nothing. */
-export function stick({db, requireMe}: Context, group: Row<'Group'>, feed: string) {
+export function pinFeed({db, requireMe}: Context, group: Row<'Group'>, feed: string) {
   if (!articlesIn(db, group).some(({status}) => status.content === feed)) fail(101);
   const row = {group: group.objectId, feed};
   if (!db.first('StickFeed', row)) db.create('StickFeed', {...row, stickUser: requireMe().objectId});

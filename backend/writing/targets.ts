@@ -1,4 +1,4 @@
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Database, Row} from '../database';
 import {isGroupEditor, isManager, membership} from '../groups/members';
 import {distinct} from '../paging';
@@ -84,7 +84,7 @@ export function contributionRefusal(feed: Row<'Feed'>, group: Row<'Group'>): str
  * author: placed in another group, it would open the activity to everybody.
  */
 export function contributionRefusalForCaller(
-  reader: Reader,
+  reader: ReadContext,
   feed: Row<'Feed'>,
   group: Row<'Group'>,
 ): string | undefined {
@@ -97,7 +97,7 @@ export function contributionRefusalForCaller(
  * Adds the group to the article's `ctrbTags`. The author's client sends them back with the next change, and the article
  * is removed from groups that are missing there.
  */
-export function addTarget({db}: Reader, feed: Row<'Feed'>, {objectId, subType, name}: Row<'Group'>) {
+export function addTarget({db}: ReadContext, feed: Row<'Feed'>, {objectId, subType, name}: Row<'Group'>) {
   const others = feed.ctrbTags.filter(tag => !hasTarget([tag], objectId));
   db.update('Feed', feed.objectId, {
     ctrbTags: [...others, `${subType}_${objectId}_1_${name}`],
@@ -106,11 +106,11 @@ export function addTarget({db}: Reader, feed: Row<'Feed'>, {objectId, subType, n
 }
 
 /** Records that the article was removed from the group, so that it doesn't return there automatically. */
-export function recordRemoval(db: Database, feedId: string, groupId: string) {
+export function rememberRemoval(db: Database, feedId: string, groupId: string) {
   const {leftGroups = []} = db.getOrThrow('Feed', feedId);
   db.update('Feed', feedId, {leftGroups: distinct([...leftGroups, groupId])});
 }
 
 /** Removes the group from `ctrbTags`, because it has refused or removed the article. Homework tags stay. */
-export const dropTarget = ({db}: Reader, {objectId, ctrbTags}: Row<'Feed'>, groupId: string) =>
+export const dropTarget = ({db}: ReadContext, {objectId, ctrbTags}: Row<'Feed'>, groupId: string) =>
   db.update('Feed', objectId, {ctrbTags: ctrbTags.filter(tag => !hasTarget([tag], groupId))});

@@ -1,21 +1,21 @@
 import type {CommentRecordData} from '@/packages/common/contract/comments';
 import type {FeedRecordData} from '@/packages/common/contract/feedShapes';
 import type {GroupRecordData} from '@/packages/common/contract/timelines';
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Row} from '../database';
 import {distinct} from '../paging';
 import {pick} from '../pick';
 import {shownAuthor} from './access';
-import {feedRecord, rawComment, rawUsers, timelineEntry} from './responses';
+import {feedRecordData, rawComment, rawUsers, timelineEntry} from './responses';
 
 /** A group in the form that lists of articles contain. */
-export const groupRecord = (group: Row<'Group'>): GroupRecordData => ({
+export const groupRecordData = (group: Row<'Group'>): GroupRecordData => ({
   ...pick(group, ['name', 'subType', 'coverImage', 'abstUser']),
   id: group.objectId,
   creatorId: group.creator,
 });
 
-export function commentRecord(reader: Reader, comment: Row<'Comment'>): CommentRecordData {
+export function commentRecordData(reader: ReadContext, comment: Row<'Comment'>): CommentRecordData {
   const {objectId, parent, creator, replyTo, likeUsers, ...fields} = rawComment(reader, comment);
   const likers = likeUsers.map(user => user.objectId);
   return {
@@ -29,14 +29,14 @@ export function commentRecord(reader: Reader, comment: Row<'Comment'>): CommentR
   };
 }
 
-export function timelinePage(reader: Reader, entries: Row<'Status'>[]) {
+export function timelinePage(reader: ReadContext, entries: Row<'Status'>[]) {
   const {db} = reader;
   const feeds = db.getAll('Feed', distinct(entries.map(({content}) => content)));
   const people = [...entries.map(({source}) => source), ...feeds.map(feed => shownAuthor(reader, feed))];
   return {
     datas: entries.map(entry => timelineEntry(reader, entry)),
-    feedList: feeds.map((feed): FeedRecordData => feedRecord(reader, feed)),
+    feedList: feeds.map((feed): FeedRecordData => feedRecordData(reader, feed)),
     userList: rawUsers(reader, people),
-    groupList: db.getAll('Group', distinct(entries.map(({group}) => group))).map(groupRecord),
+    groupList: db.getAll('Group', distinct(entries.map(({group}) => group))).map(groupRecordData),
   };
 }

@@ -1,5 +1,5 @@
 import type {RawUserDetail, UserCounts, UserWithDetail} from '@/packages/common/contract/shapes';
-import type {Reader} from '../context';
+import type {ReadContext} from '../context';
 import type {Database, Row} from '../database';
 import {sum} from '../paging';
 import {pointTotals} from '../people/points';
@@ -22,7 +22,7 @@ const wordsOf = (db: Database, texts: {article?: string}[]) =>
   sum(texts.map(({article}) => db.get('Article', article)?.wordCount ?? 0));
 
 /** The user's statistics, computed with each call. Favourites that the reader may not see aren't counted. */
-export function countsOf(reader: Reader, user: string): UserCounts {
+export function countsOf(reader: ReadContext, user: string): UserCounts {
   const {db} = reader;
   const favourites = db.find('FeedFav', {user}).map(({feed}) => feed);
   const feeds = publicOriginalsBy(db, user);
@@ -44,7 +44,7 @@ export function countsOf(reader: Reader, user: string): UserCounts {
   };
 }
 
-export function rawUserDetail(reader: Reader, detailId: string): RawUserDetail {
+export function rawUserDetail(reader: ReadContext, detailId: string): RawUserDetail {
   const {db, me} = reader;
   const {
     inviteCode,
@@ -64,7 +64,7 @@ export function rawUserDetail(reader: Reader, detailId: string): RawUserDetail {
   };
 }
 
-export function userWithDetail(reader: Reader, userId: string): UserWithDetail {
+export function userWithDetail(reader: ReadContext, userId: string): UserWithDetail {
   const user = rawUser(reader, userId);
   return {...user, detail: rawUserDetail(reader, user.detail.objectId)};
 }

@@ -2,7 +2,7 @@ import type {Browser} from 'playwright-core';
 import {groupId} from '@/backend/seeds/groups';
 import {resetStorageBeforeStart, SMALL_PHONE, until} from '../flow';
 import {recordRenders} from '../renders';
-import {open} from '../steps';
+import {openScene} from '../steps';
 
 /** For each part of the activity's page, the name of a prop by which `recordRenders` finds its re-renders. */
 const PARTS = ['fetchActivityInfo', 'publishGroups', 'introHtml', 'judges', 'articCnt', 'commentCount', 'isRunning'];
@@ -14,7 +14,7 @@ export async function measureActivity(browser: Browser, url: string) {
   await resetStorageBeforeStart(page, url);
   await page.goto(url);
   await page.getByLabel('我的').waitFor();
-  await open(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: groupId('寄给春天的一封信')});
+  await openScene(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: groupId('寄给春天的一封信')});
   const messages = page.getByText('全部留言（共16条）');
   await messages.waitFor();
   // wait until the text has its final height, because this moves the parts below it

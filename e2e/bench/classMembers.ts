@@ -3,7 +3,7 @@ import type {BackendControl} from '@/backend/control';
 import {pictureUrl} from '@/backend/pictures';
 import {groupId} from '@/backend/seeds/groups';
 import {SMALL_PHONE} from '../flow';
-import {open} from '../steps';
+import {openScene} from '../steps';
 import {measureScrolling} from './lists';
 import {MAX_MOUNTED_ROWS} from './profile';
 
@@ -32,7 +32,7 @@ export async function measureClass(browser: Browser, url: string, backend: Backe
   const page = await browser.newPage({viewport: SMALL_PHONE});
   await page.goto(url);
   await page.getByLabel('我的').waitFor();
-  await open(page, 'CLASS_MEMBERS', {groupId: CLASS});
+  await openScene(page, 'CLASS_MEMBERS', {groupId: CLASS});
   const {mostRows} = await measureScrolling(page, `img[src*="${encodeURI(FACE)}"]`);
   await page.getByText(`同学${MEMBERS - 1}`).waitFor();
   await page.close();

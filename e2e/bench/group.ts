@@ -3,7 +3,7 @@ import type {BackendControl} from '@/backend/control';
 import {groupId} from '@/backend/seeds/groups';
 import {resetStorageBeforeStart, SMALL_PHONE, until} from '../flow';
 import {recordRenders} from '../renders';
-import {open, tab} from '../steps';
+import {openScene, tab} from '../steps';
 import {measureScrolling} from './lists';
 import {MAX_MOUNTED_ROWS} from './profile';
 
@@ -36,7 +36,7 @@ export async function measureGroup(browser: Browser, url: string, backend: Backe
   await resetStorageBeforeStart(page, url);
   await page.goto(url);
   await page.getByLabel('我的').waitFor();
-  await open(page, 'GROUP_DETAIL_VIEW', {groupId: CLASS, groupType: 'classSite'});
+  await openScene(page, 'GROUP_DETAIL_VIEW', {groupId: CLASS, groupType: 'classSite'});
   await page.getByText('最新第1篇').waitFor();
   await tab(page, '精华').click();
   await page.getByText('精华第1篇').waitFor();

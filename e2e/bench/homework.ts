@@ -2,7 +2,7 @@ import type {Browser} from 'playwright-core';
 import type {BackendControl} from '@/backend/control';
 import {groupId} from '@/backend/seeds/groups';
 import {SMALL_PHONE} from '../flow';
-import {open} from '../steps';
+import {openScene} from '../steps';
 import {measureScrolling} from './lists';
 import {MAX_MOUNTED_ROWS} from './profile';
 
@@ -31,7 +31,7 @@ export async function measureHomework(browser: Browser, url: string, backend: Ba
   const page = await browser.newPage({viewport: SMALL_PHONE});
   await page.goto(url);
   await page.getByLabel('我的').waitFor();
-  await open(page, 'CLASS_WORK_REVIEW_VIEW', {groupId: CLASS});
+  await openScene(page, 'CLASS_WORK_REVIEW_VIEW', {groupId: CLASS});
   const {mostRows} = await measureScrolling(page, `img[src*="${encodeURI(WRITER)}"]`);
   await page.close();
   return [

@@ -1,7 +1,7 @@
 import type {Browser, Locator, Page} from 'playwright-core';
 import {feedId} from '@/backend/seeds/articles';
 import {resetStorageBeforeStart, SMALL_PHONE} from '../flow';
-import {button, open, signIn} from '../steps';
+import {button, openScene, signIn} from '../steps';
 import {compareWithBaseline, median, type Result} from './measuring';
 
 const SENTENCE = '外婆家的院子里有一棵枇杷树，五月的时候，黄澄澄的果子压弯了枝头。';
@@ -72,7 +72,7 @@ async function measureComment(browser: Browser, url: string) {
   await resetStorageBeforeStart(page, url);
   await page.goto(url);
   await signIn({page} as Parameters<typeof signIn>[0]);
-  await open(page, 'FEED_DETAIL', {feedId: feedId('外婆的秤')});
+  await openScene(page, 'FEED_DETAIL', {feedId: feedId('外婆的秤')});
   await page.getByText('立即体验').click();
   await page.getByText(/^评论 \(/).click();
   await button(page, '发评论').click();

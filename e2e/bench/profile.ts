@@ -1,9 +1,9 @@
 import type {Browser} from 'playwright-core';
 import type {BackendControl} from '@/backend/control';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {SMALL_PHONE} from '../flow';
 import {recordRenders} from '../renders';
-import {open} from '../steps';
+import {openScene} from '../steps';
 import {measureScrolling} from './lists';
 
 const WRITER = '温故';
@@ -15,7 +15,7 @@ export async function measureProfile(browser: Browser, url: string, backend: Bac
   const [review] = backend.objects('Review');
   const reviews = Array.from({length: 2000}, (_, index) => ({
     reviewId: `r${index}`,
-    reviewCreator: idOf(WRITER),
+    reviewCreator: idFromName(WRITER),
     feedId: review.parent,
     feedTitle: '外婆的秤',
     score: 5,
@@ -29,7 +29,7 @@ export async function measureProfile(browser: Browser, url: string, backend: Bac
   const renders = await recordRenders(page);
   await page.goto(url);
   await page.getByLabel('我的').waitFor();
-  await open(page, 'PERSONAL_PROFILE', {userId: idOf(WRITER), activeTab: 0, defaultPage: 2});
+  await openScene(page, 'PERSONAL_PROFILE', {userId: idFromName(WRITER), activeTab: 0, defaultPage: 2});
   const rows = '[aria-label^="第"]';
   await page.locator(rows).first().waitFor();
   await page.getByText('历史老师').waitFor();

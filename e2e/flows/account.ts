@@ -1,18 +1,18 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {backendDrafts, body, newArticle, SAMPLE_TEXT, startWithoutDrafts, write} from '../editorSteps';
-import {becomesTrue, type Flow, LARGE_PHONE, SCREENSHOT_FOLDER, type Stage, until} from '../flow';
+import {backendDrafts, body, openNewArticle, SAMPLE_TEXT, startWithoutDrafts, write} from '../editorSteps';
+import {becomesTrue, type Flow, LARGE_PHONE, SCREENSHOT_FOLDER, type Testbed, until} from '../flow';
 import {
+  API_URL_PATTERN,
   button,
   delayRequest,
   FAILURES,
-  holdAndChoose,
   holdRequests,
+  longPressAndChoose,
   mineTab,
-  open,
-  openQuietPage,
+  openPageWithoutRequests,
+  openScene,
   PASSWORD,
-  REQUESTS,
   restart,
   STUDENT,
   savedUserId,
@@ -33,23 +33,23 @@ async function assertSignedOut(page: Page) {
 }
 
 /** Signs in, and opens the editor in a second window. Returns the second window. */
-async function writeInOther(stage: Stage): Promise<Page> {
-  await startWithoutDrafts(stage);
-  await signIn(stage);
-  await until(() => savedUserId(stage.page), 'the sign-in is stored');
-  const other = await stage.context.newPage();
-  await other.goto(stage.url);
+async function writeInOther(testbed: Testbed): Promise<Page> {
+  await startWithoutDrafts(testbed);
+  await signIn(testbed);
+  await until(() => savedUserId(testbed.page), 'the sign-in is stored');
+  const other = await testbed.context.newPage();
+  await other.goto(testbed.url);
   await mineTab(other).click();
   await other.getByText(STUDENT.nickname, {exact: true}).filter({visible: true}).first().waitFor();
-  await newArticle(other);
+  await openNewArticle(other);
   return other;
 }
 
 export const flows: Flow[] = [
   {
     name: 'sign in: a user stays signed in after a restart, until he signs out',
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       await start();
       await mineTab(page).click();
       await shoot('nobody');
@@ -71,11 +71,11 @@ export const flows: Flow[] = [
       await page.getByText('收藏作品').click();
       await page.getByText('最后一班地铁开往海底').waitFor();
       await shoot('favourites');
-      await holdAndChoose(page.getByText('修月亮的人'), page.getByText('取消收藏'));
+      await longPressAndChoose(page.getByText('修月亮的人'), page.getByText('取消收藏'));
       await button(page, '确定').click();
       await page.getByText('修月亮的人').waitFor({state: 'detached'});
 
-      await restart(stage, true);
+      await restart(testbed, true);
       await mineTab(page).click();
       await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
       await shoot('mine');
@@ -87,14 +87,14 @@ export const flows: Flow[] = [
       await page.goBack();
       await signOut(page);
       await assertSignedOut(page);
-      await restart(stage, false);
+      await restart(testbed, false);
       await assertSignedOut(page);
     },
   },
   {
     name: 'sign in in another window: a reload signs in the first window, too, also after a change of user',
-    async run(stage) {
-      const {page, context, backend, start, url} = stage;
+    async run(testbed) {
+      const {page, context, backend, start, url} = testbed;
       const idOf = (name: string) => backend.objects('_User').find(({nickname}) => nickname === name)?.objectId;
       await start();
       const other = await context.newPage();
@@ -103,11 +103,11 @@ export const flows: Flow[] = [
         [STUDENT, '许多多'],
         [TEACHER, '江一苇'],
       ] as const) {
-        await signIn({...stage, page: other}, person);
+        await signIn({...testbed, page: other}, person);
         const isSaved = async () => (await savedUserId(page)) === idOf(person.nickname);
         await until(isSaved, `the sign-in of ${person.nickname} is stored`);
         // the first window still has the previous user in memory: when it saves its state, the new sign-in must stay
-        await open(page, 'PERSONAL_PROFILE', {userId: idOf(reader)});
+        await openScene(page, 'PERSONAL_PROFILE', {userId: idOf(reader)});
         await page.getByText(reader).filter({visible: true}).first().waitFor();
         assert.ok(!(await becomesTrue(async () => !(await isSaved()), 1500)), `${person.nickname} stays signed in`);
         const before = backend.calls().length;
@@ -122,9 +122,9 @@ export const flows: Flow[] = [
   },
   {
     name: 'sign out in one window: the text that is open in another window is saved',
-    async run(stage) {
-      const {page, start, shoot} = stage;
-      const other = await writeInOther(stage);
+    async run(testbed) {
+      const {page, start, shoot} = testbed;
+      const other = await writeInOther(testbed);
       const letThrough = await holdRequests(other, /wexaPostFeedDraft/);
       await write(other, '桂花', SAMPLE_TEXT);
 
@@ -133,11 +133,11 @@ export const flows: Flow[] = [
       await busy(other).last().waitFor();
       await other.screenshot({path: `${SCREENSHOT_FOLDER}/other-window-leaves.png`});
       letThrough();
-      await signIn(stage, TEACHER);
+      await signIn(testbed, TEACHER);
       await mineTab(other).click();
       await assertSignedOut(other);
-      await until(() => backendDrafts(stage).length, 'the text is saved');
-      assert.deepEqual(backendDrafts(stage), [`<p>${SAMPLE_TEXT}</p>`]);
+      await until(() => backendDrafts(testbed).length, 'the text is saved');
+      assert.deepEqual(backendDrafts(testbed), [`<p>${SAMPLE_TEXT}</p>`]);
       await shoot('next');
       await start();
       await mineTab(page).click();
@@ -146,19 +146,19 @@ export const flows: Flow[] = [
   },
   {
     name: 'sign out in one window: unsaved words in another window are saved after the next sign-in',
-    async run(stage) {
-      const {page, shoot} = stage;
-      const other = await writeInOther(stage);
+    async run(testbed) {
+      const {page, shoot} = testbed;
+      const other = await writeInOther(testbed);
       // the draft can't reach the backend before the user signs out
       await other.route(/wexaPostFeedDraft/, route => route.abort());
       await write(other, '桂花', SAMPLE_TEXT);
       await signOut(page);
       await body(other).waitFor({state: 'detached'});
       await assertSignedOut(other);
-      assert.deepEqual(backendDrafts(stage), []);
-      await signIn(stage);
-      await until(() => backendDrafts(stage).length, 'the text is saved');
-      assert.deepEqual(backendDrafts(stage), [`<p>${SAMPLE_TEXT}</p>`]);
+      assert.deepEqual(backendDrafts(testbed), []);
+      await signIn(testbed);
+      await until(() => backendDrafts(testbed).length, 'the text is saved');
+      assert.deepEqual(backendDrafts(testbed), [`<p>${SAMPLE_TEXT}</p>`]);
       await page.getByText('我的草稿').click();
       await page.getByText('桂花', {exact: true}).waitFor();
       await shoot('draft');
@@ -167,11 +167,11 @@ export const flows: Flow[] = [
   {
     name: 'sign in returns to the previous page, and clearing the cache signs out',
     size: LARGE_PHONE,
-    async run(stage) {
-      const {page, start} = stage;
+    async run(testbed) {
+      const {page, start} = testbed;
       await start();
-      const quiet = await openQuietPage(page);
-      await open(page, 'LOGIN_VIEW');
+      const quiet = await openPageWithoutRequests(page);
+      await openScene(page, 'LOGIN_VIEW');
       await submitLogin(page);
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
       assert(await quiet.isVisible(), 'the page below the login page shows again');
@@ -195,8 +195,8 @@ export const flows: Flow[] = [
       const user = {objectId: 'guyu', username: email, email, emailVerified: false, password: PASSWORD};
       backend.setObjects('_User', [{...user, nickname: '谷雨', type: 'normal'}]);
       await start();
-      const quiet = await openQuietPage(page);
-      await open(page, 'LOGIN_VIEW');
+      const quiet = await openPageWithoutRequests(page);
+      await openScene(page, 'LOGIN_VIEW');
       await submitLogin(page, PASSWORD, email);
       const again = page.getByText('重新发送验证邮箱');
       await again.waitFor();
@@ -214,15 +214,15 @@ export const flows: Flow[] = [
   },
   {
     name: 'sign in and out works while the backend is slow',
-    async run(stage) {
-      const {page, start, shoot} = stage;
+    async run(testbed) {
+      const {page, start, shoot} = testbed;
       await start();
-      await page.route(REQUESTS, delayRequest);
+      await page.route(API_URL_PATTERN, delayRequest);
       const seeWaiting = async () => {
         await busy(page).waitFor();
         await shoot('waiting');
       };
-      await Promise.all([signIn(stage), seeWaiting()]);
+      await Promise.all([signIn(testbed), seeWaiting()]);
       await shoot('mine');
       await page.getByText('收藏作品').click();
       await busy(page).waitFor();
@@ -235,21 +235,21 @@ export const flows: Flow[] = [
   ...FAILURES.map(
     ({state, word, answer}): Flow => ({
       name: `sign in shows a message while the backend ${state}, and signing out still works`,
-      async run(stage) {
-        const {page, start, shoot} = stage;
+      async run(testbed) {
+        const {page, start, shoot} = testbed;
         await start();
-        await page.route(REQUESTS, answer);
-        await open(page, 'LOGIN_VIEW');
+        await page.route(API_URL_PATTERN, answer);
+        await openScene(page, 'LOGIN_VIEW');
         await submitLogin(page);
         await page.getByText(word).waitFor();
         await busy(page).waitFor({state: 'detached'});
         await shoot('login');
         await page.goBack();
 
-        await page.unroute(REQUESTS);
-        await signIn(stage);
-        await page.route(REQUESTS, answer);
-        await restart(stage, true);
+        await page.unroute(API_URL_PATTERN);
+        await signIn(testbed);
+        await page.route(API_URL_PATTERN, answer);
+        await restart(testbed, true);
         await mineTab(page).click();
         await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
         await shoot('mine');

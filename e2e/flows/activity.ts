@@ -3,18 +3,18 @@ import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
 import {write} from '../editorSteps';
-import {type Flow, resetStorageBeforeStart, type Stage, until} from '../flow';
+import {type Flow, resetStorageBeforeStart, type Testbed, until} from '../flow';
 import {
+  API_URL_PATTERN,
   button,
   chooseTargets,
   FAILURES,
   focusOn,
-  holdAndChoose,
+  longPressAndChoose,
   middleOf,
   mineTab,
-  open,
+  openScene,
   PASSWORD,
-  REQUESTS,
   scrollToText,
   signIn,
   signOut,
@@ -32,22 +32,22 @@ const ADMINISTRATOR = {phone: '13800000003', nickname: '站长老周'};
 /** The last visible match: pages below stay in the document. */
 const shown = (page: Page, text: string | RegExp) => page.getByText(text, {exact: true}).filter({visible: true}).last();
 const openActivity = (page: Page, id = CONTEST) =>
-  open(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: id, groupType: 'activity'});
+  openScene(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: id, groupType: 'activity'});
 
 async function chooseInMenu(page: Page, text: string) {
   await page.getByLabel('更多').last().click();
   await shown(page, text).click();
 }
 
-async function changeUser(stage: Stage, user: typeof OWNER) {
-  const {page} = stage;
+async function changeUser(testbed: Testbed, user: typeof OWNER) {
+  const {page} = testbed;
   await page.evaluate(() => (globalThis as any).router.pop({popActionName: 'HOME_TABS'}));
   await mineTab(page).click();
   await signOut(page);
-  await signIn(stage, user);
+  await signIn(testbed, user);
 }
 
-async function takePart({page, backend, shoot}: Stage) {
+async function takePart({page, backend, shoot}: Testbed) {
   await shown(page, '投稿').click();
   await submitLogin(page, PASSWORD);
   await scrollToText(page, '我的投稿');
@@ -86,7 +86,7 @@ async function openMessage(page: Page) {
   await until(() => field.evaluate(input => input.matches(':focus')), 'the message field has the focus');
 }
 
-async function talk({page, backend, shoot}: Stage) {
+async function talk({page, backend, shoot}: Testbed) {
   await scrollToText(page, '全部留言（共16条）');
   await openMessage(page);
   await page.keyboard.type('xin yi ji chu');
@@ -106,7 +106,7 @@ async function talk({page, backend, shoot}: Stage) {
 }
 
 /** In an activity that has ended, users can still write messages and forward, but not contribute. */
-async function visitAnother({page, backend, shoot}: Stage) {
+async function visitAnother({page, backend, shoot}: Testbed) {
   await openActivity(page, ENDED);
   await shown(page, '全部留言（共1条）').waitFor();
   await shown(page, '投稿').dispatchEvent('click');
@@ -128,9 +128,9 @@ async function visitAnother({page, backend, shoot}: Stage) {
   await until(() => asked() > before, 'the first activity is requested again');
 }
 
-async function lookAfter(stage: Stage) {
-  const {page, backend, start, shoot} = stage;
-  await changeUser(stage, OWNER);
+async function lookAfter(testbed: Testbed) {
+  const {page, backend, start, shoot} = testbed;
+  await changeUser(testbed, OWNER);
   await openActivity(page);
   await scrollToText(page, '参与作品');
   await shown(page, '参与作品').click();
@@ -151,7 +151,7 @@ async function lookAfter(stage: Stage) {
   await shown(page, '未点评').click();
 
   const remove = async () => {
-    await holdAndChoose(shown(page, '春天收'), shown(page, '移除文章'));
+    await longPressAndChoose(shown(page, '春天收'), shown(page, '移除文章'));
     await shown(page, '确认移除').click();
   };
   const func = 'wexaDeleteContributionByFeedId';
@@ -172,16 +172,16 @@ async function lookAfter(stage: Stage) {
   await shoot('places');
 
   // editing the text must not change the groups in which the activity is shown
-  const before = placesOf(stage);
+  const before = placesOf(testbed);
   await chooseInMenu(page, '编辑活动');
   await write(page, '，', '请在立夏以前寄出。');
   // unpublished changes are saved in the backend, too, so that other devices show them. Clearing the client's storage
   // imitates another device
   await page.getByText('保存成功').waitFor();
   await page.getByLabel('返回').last().click();
-  await resetStorageBeforeStart(page, stage.url);
+  await resetStorageBeforeStart(page, testbed.url);
   await start();
-  await signIn(stage, OWNER);
+  await signIn(testbed, OWNER);
   await openActivity(page);
   await chooseInMenu(page, '编辑活动');
   await page.frameLocator('iframe').last().getByText('请在立夏以前寄出。').waitFor();
@@ -189,19 +189,19 @@ async function lookAfter(stage: Stage) {
   await shown(page, '哪里可以看到这个活动？').waitFor();
   await shown(page, '完成').click();
   await shown(page, '活动范围：').waitFor();
-  assert.deepEqual(placesOf(stage), before);
+  assert.deepEqual(placesOf(testbed), before);
 }
 
-const placesOf = ({backend}: Stage) => backend.objects('Feed').find(({objectId}) => objectId === CALL)!.ctrbTags;
+const placesOf = ({backend}: Testbed) => backend.objects('Feed').find(({objectId}) => objectId === CALL)!.ctrbTags;
 
 /** The owner deletes the announcement. Only the administrator can remove the activity itself. */
-async function remove(stage: Stage) {
-  const {page, backend, shoot} = stage;
+async function remove(testbed: Testbed) {
+  const {page, backend, shoot} = testbed;
   const refuse = async ({answer}: (typeof FAILURES)[number], func: string, press: () => Promise<void>) => {
-    await page.route(REQUESTS, answer);
+    await page.route(API_URL_PATTERN, answer);
     await press();
     await shown(page, '删除失败').waitFor();
-    await page.unroute(REQUESTS);
+    await page.unroute(API_URL_PATTERN);
     backend.answer({func, delay: 1000, times: 1});
   };
   const removeText = async () => {
@@ -214,7 +214,7 @@ async function remove(stage: Stage) {
   await shown(page, '抱歉，此内容已被删除').waitFor();
   await shoot('no-text');
 
-  await changeUser(stage, ADMINISTRATOR);
+  await changeUser(testbed, ADMINISTRATOR);
   await openActivity(page);
   await shown(page, '抱歉，此内容已被删除').waitFor();
   const removeAll = async () => {
@@ -236,7 +236,7 @@ export const flows: Flow[] = [
     name: 'activity: its announcement opens the activity page, also when neither is cached',
     async run({page, start}) {
       await start();
-      await open(page, 'FEED_DETAIL', {feedId: CALL});
+      await openScene(page, 'FEED_DETAIL', {feedId: CALL});
       await shown(page, '全平台').waitFor();
       await shown(page, '投稿').waitFor();
       await page.goBack();
@@ -247,10 +247,10 @@ export const flows: Flow[] = [
   {
     name: 'activity: a long title does not push the menu button off the smallest screen',
     size: {width: 320, height: 568},
-    async run(stage) {
-      const {page, start} = stage;
+    async run(testbed) {
+      const {page, start} = testbed;
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       await openActivity(page);
       await shown(page, '全平台').waitFor();
       const menu = page.getByLabel('更多', {exact: true}).last();
@@ -262,8 +262,8 @@ export const flows: Flow[] = [
   },
   {
     name: 'activity: a student takes part, the owner edits it, and the administrator removes it',
-    async run(stage) {
-      const {page, backend, start} = stage;
+    async run(testbed) {
+      const {page, backend, start} = testbed;
       await start();
       backend.answer({func: 'wexaFetchActivityInfo', error: REFUSED});
       await openActivity(page);
@@ -275,13 +275,13 @@ export const flows: Flow[] = [
       // messages
       await page.goBack();
       backend.answer({func: 'wexaFetchActivityInfo', error: REFUSED, times: 1});
-      await open(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: CONTEST, from: 'elsewhere'});
+      await openScene(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: CONTEST, from: 'elsewhere'});
       await scrollToText(page, '全部留言（共16条）');
-      await takePart(stage);
-      await talk(stage);
-      await visitAnother(stage);
-      await lookAfter(stage);
-      await remove(stage);
+      await takePart(testbed);
+      await talk(testbed);
+      await visitAnother(testbed);
+      await lookAfter(testbed);
+      await remove(testbed);
     },
   },
 ];

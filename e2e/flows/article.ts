@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Locator} from 'playwright-core';
 import {feedId} from '@/backend/seeds/articles';
 import {type Flow, until} from '../flow';
-import {dismissHint, open, openQuietPage, signIn} from '../steps';
+import {dismissHint, openPageWithoutRequests, openScene, signIn} from '../steps';
 
 const ARTICLE = '第十七路公交车';
 const AUTHOR = '许多多';
@@ -15,11 +15,11 @@ export const flows: Flow[] = [
   {
     name: 'article opened from a list does not move while more content loads',
     showsHints: true,
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       const openRow = (title: string) => page.getByText(title, {exact: true}).last().click();
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       await page.getByText('收藏作品').click();
       await openRow('修月亮的人');
       await page.getByText('立即体验').click();
@@ -42,12 +42,12 @@ export const flows: Flow[] = [
   },
   {
     name: 'article: the tool bar scrolls to a section, also when content loads above it or another page was open',
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       for (const func of ABOVE_COMMENTS) backend.answer({func, delay: 3000});
-      await open(page, 'FEED_DETAIL', {feedId: feedId('外婆的秤'), feedType: 'article'});
+      await openScene(page, 'FEED_DETAIL', {feedId: feedId('外婆的秤'), feedType: 'article'});
       await page.getByText('立即体验').click();
       const comments = page.getByText(/^\d+条评论$/);
       await comments.waitFor();
@@ -64,7 +64,7 @@ export const flows: Flow[] = [
 
       // press the likes button, and open another page while the article is still scrolling to the likes
       await page.getByRole('button', {name: /^喜欢 \(/}).click();
-      await openQuietPage(page);
+      await openPageWithoutRequests(page);
       await page.goBack();
       await page.getByRole('button', {name: /^评论 \(/}).click();
       await until(isInView, 'the comments are in view after another page');

@@ -2,8 +2,8 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {type Flow, type Stage, until} from '../flow';
-import {button, goBackFrom, holdAndChoose, middleOf, open, signIn, tapTwice} from '../steps';
+import {type Flow, type Testbed, until} from '../flow';
+import {button, goBackFrom, longPressAndChoose, middleOf, openScene, signIn, tapTwice} from '../steps';
 import {signInWithoutBrowser} from './notices';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
@@ -19,7 +19,7 @@ const auditButton = (page: Page) => button(page, '审核').filter({visible: true
 const auditTab = (page: Page, name: string) => page.getByRole('tab', {name, exact: true}).last();
 
 /** The contributions to a group that await review, read from the backend. */
-function waitingIn({backend}: Stage, name: string) {
+function waitingIn({backend}: Testbed, name: string) {
   const group = groupId(name);
   const asked = new Set(
     backend
@@ -32,9 +32,9 @@ function waitingIn({backend}: Stage, name: string) {
 }
 
 /** Checks that the review centre and the 我的 tab show the backend's counts. Ends in the review centre. */
-async function compareCounts(stage: Stage) {
-  const {page} = stage;
-  const counts = [COLUMN, PLATE].map(name => ({name, count: waitingIn(stage, name).length}));
+async function compareCounts(testbed: Testbed) {
+  const {page} = testbed;
+  const counts = [COLUMN, PLATE].map(name => ({name, count: waitingIn(testbed, name).length}));
   for (const {name, count} of counts) await page.getByRole('button', {name: `${name} 待审核 ${count}篇`}).waitFor();
   await back(page);
   await page.getByText(`${counts.reduce((sum, {count}) => sum + count, 0)}篇作品待审核`).click();
@@ -46,9 +46,9 @@ const PAGE = 3;
  * Approves all but seven of the column's contributions, which makes the flow faster. The backend returns the seven in
  * pages of `PAGE` rows, so that the list still has three pages.
  */
-async function keepThreePages(stage: Stage) {
-  const {page, backend} = stage;
-  const gone = waitingIn(stage, COLUMN).slice(2 * PAGE + 1);
+async function keepThreePages(testbed: Testbed) {
+  const {page, backend} = testbed;
+  const gone = waitingIn(testbed, COLUMN).slice(2 * PAGE + 1);
   backend.setObjects(
     'StatusMetadata',
     gone.map(row => ({...row, applyStatus: 'approved'})),
@@ -63,13 +63,13 @@ async function keepThreePages(stage: Stage) {
   });
 }
 
-async function approveFirst(stage: Stage, name: string) {
-  const {page} = stage;
-  const before = waitingIn(stage, name).length;
+async function approveFirst(testbed: Testbed, name: string) {
+  const {page} = testbed;
+  const before = waitingIn(testbed, name).length;
   const pressed = await auditButton(page).elementHandle();
   await pressed!.click();
   await page.getByText('通过审核').click();
-  await until(() => waitingIn(stage, name).length < before, 'the contribution is approved');
+  await until(() => waitingIn(testbed, name).length < before, 'the contribution is approved');
   // the row stays, and ignores presses, until the page has the response
   await pressed!.waitForElementState('hidden');
 }
@@ -78,8 +78,8 @@ async function approveFirst(stage: Stage, name: string) {
  * Presses where the next row's button is, just when the approved row disappears. The rows below move up at this moment,
  * so the press would hit a different row and must be ignored.
  */
-async function pressNextRow(stage: Stage) {
-  const {page, backend} = stage;
+async function pressNextRow(testbed: Testbed) {
+  const {page, backend} = testbed;
   const buttons = button(page, '审核').filter({visible: true});
   const next = await middleOf(buttons.nth(1));
   const pressed = await buttons.first().elementHandle();
@@ -99,22 +99,22 @@ async function pressNextRow(stage: Stage) {
 export const flows: Flow[] = [
   {
     name: 'audit: a manager approves and rejects three pages of contributions',
-    async run(stage) {
-      const {page, start, backend} = stage;
-      await keepThreePages(stage);
+    async run(testbed) {
+      const {page, start, backend} = testbed;
+      await keepThreePages(testbed);
       await start();
-      await open(page, 'AUDIT_INDEX');
+      await openScene(page, 'AUDIT_INDEX');
       await page.getByText('文章审核中心').waitFor();
       // nothing loads for somebody who isn't signed in
       await page.getByRole('progressbar').filter({visible: true}).waitFor({state: 'detached'});
       await back(page);
-      await signIn(stage, TEACHER);
+      await signIn(testbed, TEACHER);
       const entry = page.getByText(/篇作品待审核$/);
       await entry.waitFor();
       backend.answer({func: 'wexaFetchGroupWhichCanManage', error: {code: 1, message: 'refused'}, times: 1});
       await entry.click();
       await page.getByText('点击重新加载').click();
-      await compareCounts(stage);
+      await compareCounts(testbed);
 
       await page.getByRole('button', {name: new RegExp(`${COLUMN} 待审核`)}).click();
       await auditButton(page).click();
@@ -139,20 +139,20 @@ export const flows: Flow[] = [
       await field.waitFor({state: 'detached'});
       assert.equal(backend.calls(asked).filter(({func}) => func === APPROVE).length, 2);
 
-      await pressNextRow(stage);
-      while (waitingIn(stage, COLUMN).length) await approveFirst(stage, COLUMN);
+      await pressNextRow(testbed);
+      while (waitingIn(testbed, COLUMN).length) await approveFirst(testbed, COLUMN);
       await page.getByText('当前无待审核投稿作品').waitFor();
       await auditTab(page, '已拒绝').click();
-      await holdAndChoose(page.getByText(`拒绝理由：${REASON}`), page.getByText('撤销审核'));
+      await longPressAndChoose(page.getByText(`拒绝理由：${REASON}`), page.getByText('撤销审核'));
       await page.getByText('撤销投稿成功').waitFor();
-      assert.equal(waitingIn(stage, COLUMN).length, 1);
+      assert.equal(waitingIn(testbed, COLUMN).length, 1);
       await back(page);
-      await compareCounts(stage);
+      await compareCounts(testbed);
       await page.getByRole('button', {name: new RegExp(`${COLUMN} 待审核`)}).click();
-      await approveFirst(stage, COLUMN);
+      await approveFirst(testbed, COLUMN);
       await page.getByText('当前无待审核投稿作品').waitFor();
       await back(page);
-      await compareCounts(stage);
+      await compareCounts(testbed);
 
       // review a contribution on its article's page
       await page.getByRole('button', {name: new RegExp(`${PLATE} 待审核`)}).click();
@@ -174,7 +174,7 @@ export const flows: Flow[] = [
       await others.nth(1).waitFor();
       await page.getByText(READ).click();
       await page.getByText('(待审核)').waitFor();
-      const call = await signInWithoutBrowser(stage, ADMINISTRATOR);
+      const call = await signInWithoutBrowser(testbed, ADMINISTRATOR);
       const content = feedId(READ);
       const {objectId: statusId} = backend
         .objects('Status')
@@ -188,30 +188,30 @@ export const flows: Flow[] = [
         async () => (await others.count()) === 1,
         'the contribution that was already approved has left the list',
       );
-      await approveFirst(stage, PLATE);
+      await approveFirst(testbed, PLATE);
       await back(page);
-      await compareCounts(stage);
+      await compareCounts(testbed);
     },
   },
   {
     name: 'audit: a manager who returns to the list sees the contributions that are waiting now',
-    async run(stage) {
-      const {page, start, backend} = stage;
-      const setWaiting = (applyStatus: string, rows = waitingIn(stage, COLUMN)) =>
+    async run(testbed) {
+      const {page, start, backend} = testbed;
+      const setWaiting = (applyStatus: string, rows = waitingIn(testbed, COLUMN)) =>
         backend.setObjects(
           'StatusMetadata',
           rows.map(({objectId}) => ({objectId, applyStatus})),
         );
       const others = page.getByText(/^投稿人: /).filter({visible: true});
       await start();
-      await signIn(stage, TEACHER);
-      await open(page, 'AUDIT_HOME', {groupId: groupId(COLUMN), groupType: 'interest', groupName: COLUMN});
+      await signIn(testbed, TEACHER);
+      await openScene(page, 'AUDIT_HOME', {groupId: groupId(COLUMN), groupType: 'interest', groupName: COLUMN});
       await others.first().click();
       await page.getByText('立即体验').click();
       await page.getByText(`[专栏]${COLUMN}(待审核)`).waitFor();
       await goBackFrom(page, page.getByText(/^转发 \(/));
 
-      const three = waitingIn(stage, COLUMN).slice(0, 3);
+      const three = waitingIn(testbed, COLUMN).slice(0, 3);
       setWaiting('approved');
       await auditTab(page, '已通过').click();
       await auditTab(page, '待审核').click();

@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {type Flow, until} from '../flow';
-import {button, holdAndChoose, middleOf, open, restart, signIn, tapTwice} from '../steps';
+import {button, longPressAndChoose, middleOf, openScene, restart, signIn, tapTwice} from '../steps';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 const CLASS = groupId('初中2班', '纸鹤中学');
@@ -17,19 +17,19 @@ const member = (page: Page, name: string) => page.getByRole('button', {name: new
 export const flows: Flow[] = [
   {
     name: 'the owner of a class manages its members and applications',
-    async run(stage) {
-      const {page, start, backend} = stage;
+    async run(testbed) {
+      const {page, start, backend} = testbed;
       const sent = (func: string) => backend.calls().filter(call => call.func === func).length;
       const membershipOf = (nickname: string) =>
-        backend.objects('GroupMember').find(({group, user}) => group === CLASS && user === idOf(nickname));
-      const choose = (nickname: string, entry: string) => holdAndChoose(member(page, nickname), text(page, entry));
+        backend.objects('GroupMember').find(({group, user}) => group === CLASS && user === idFromName(nickname));
+      const choose = (nickname: string, entry: string) => longPressAndChoose(member(page, nickname), text(page, entry));
       const openMembers = async () => {
-        await open(page, 'GROUP_DETAIL_VIEW', {groupId: CLASS, groupType: 'classSite'});
+        await openScene(page, 'GROUP_DETAIL_VIEW', {groupId: CLASS, groupType: 'classSite'});
         await text(page, /^\d+位成员$/).click();
         await text(page, '默认排序').waitFor();
       };
       await start();
-      await signIn(stage, TEACHER);
+      await signIn(testbed, TEACHER);
       await openMembers();
 
       backend.answer({func: 'wexaAddGroupAdmins', error: refusal, times: 1});
@@ -91,7 +91,7 @@ export const flows: Flow[] = [
         'applications that were decided have left the list',
       );
 
-      await restart(stage, true);
+      await restart(testbed, true);
       await openMembers();
       for (const name of ['江一苇', '小满同学', '许多多 ?管理员']) await member(page, name).waitFor();
       for (const name of ['唐果', '陆听潮']) assert.equal(await member(page, name).count(), 0);

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import {groupId} from '@/backend/seeds/groups';
 import {write} from '../editorSteps';
 import {type Flow, until} from '../flow';
-import {button, goBackFrom, middleOf, open, signIn, tapTwice} from '../steps';
+import {button, goBackFrom, middleOf, openScene, signIn, tapTwice} from '../steps';
 import {signInWithoutBrowser} from './notices';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
@@ -14,11 +14,11 @@ const LINE = '周五 停课半天';
 export const flows: Flow[] = [
   {
     name: 'a teacher publishes a long and a short notice for her class',
-    async run(stage) {
-      const {page, start, backend} = stage;
+    async run(testbed) {
+      const {page, start, backend} = testbed;
       await start();
-      await signIn(stage, TEACHER);
-      await open(page, 'GROUP_DETAIL_VIEW', {groupId: CLASS, groupType: 'classSite'});
+      await signIn(testbed, TEACHER);
+      await openScene(page, 'GROUP_DETAIL_VIEW', {groupId: CLASS, groupType: 'classSite'});
       await page.getByLabel('更多').last().click();
       await page.getByText('班级设置').click();
       await page.getByText('通知管理').click();
@@ -42,7 +42,7 @@ export const flows: Flow[] = [
 
       // no page of the client opens the form for short notices, so the flow opens it, and passes the functions that the
       // form calls
-      const call = await signInWithoutBrowser(stage, TEACHER);
+      const call = await signInWithoutBrowser(testbed, TEACHER);
       const answerOf = async (func: string, params: object) => (await call(func, params)).result;
       await page.exposeFunction('addGroupNotice', (params: object) => answerOf('wexaAddGroupNotice', params));
       await page.exposeFunction('fetchGroupNotice', (params: object) => answerOf('wexaFetchGroupNotice', params));

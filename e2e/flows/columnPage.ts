@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import {groupId} from '@/backend/seeds/groups';
 import {type Flow, until} from '../flow';
-import {button, chooseTab, goBackFrom, holdRequests, open, openFind, signIn, tab} from '../steps';
+import {button, chooseTab, goBackFrom, holdRequests, openDiscoveryTab, openScene, signIn, tab} from '../steps';
 
 const DETAIL = /wexaGetGroupInfo_2/;
 
@@ -10,7 +10,7 @@ export const flows: Flow[] = [
     name: 'column page: below an expanded header the tabs do not stick to the top too early',
     async run({page, start, shoot}) {
       await start();
-      await open(page, 'GROUP_DETAIL_VIEW', {groupId: groupId('故事工坊周刊'), groupType: 'interest'});
+      await openScene(page, 'GROUP_DETAIL_VIEW', {groupId: groupId('故事工坊周刊'), groupType: 'interest'});
       const tabs = page.getByRole('tab', {name: '精华', exact: true}).filter({visible: true});
       const card = page.getByText('3 名成员');
       const fold = page.getByText('展开', {exact: true}).last();
@@ -29,12 +29,12 @@ export const flows: Flow[] = [
   },
   {
     name: 'column page: an article that the user contributed shows after going back',
-    async run(stage) {
-      const {page, start} = stage;
+    async run(testbed) {
+      const {page, start} = testbed;
       const article = page.getByText('一个老教研组长的听课笔记', {exact: true}).filter({visible: true});
       await start();
-      await signIn(stage, {phone: '13800000013', nickname: '裴远山'});
-      await open(page, 'GROUP_DETAIL_VIEW', {groupId: groupId('给早晨留一行'), groupType: 'interest'});
+      await signIn(testbed, {phone: '13800000013', nickname: '裴远山'});
+      await openScene(page, 'GROUP_DETAIL_VIEW', {groupId: groupId('给早晨留一行'), groupType: 'interest'});
       await page
         .getByText(/^六点半的操场/)
         .first()
@@ -51,9 +51,9 @@ export const flows: Flow[] = [
   },
   {
     name: 'column page: the tab of a deleted plate says that the plate is gone, and stays selected',
-    async run(stage) {
-      const {page, backend} = stage;
-      await openFind(stage);
+    async run(testbed) {
+      const {page, backend} = testbed;
+      await openDiscoveryTab(testbed);
       backend.answer({func: 'wexaGetGroupInfo_2', error: {code: 2, message: 'gone'}});
       await tab(page, '科学手记').click();
       await until(
@@ -68,12 +68,12 @@ export const flows: Flow[] = [
   {
     name: 'column page: the hint of a plate does not show over another tab',
     showsHints: true,
-    async run(stage) {
-      const {page} = stage;
+    async run(testbed) {
+      const {page} = testbed;
       const hint = page.getByText('长按文章可推荐文章或移出文章');
       const discovery = page.getByRole('tab', {name: '发现', exact: true});
-      await stage.start();
-      await signIn(stage, {phone: '13800000003', nickname: '站长老周'});
+      await testbed.start();
+      await signIn(testbed, {phone: '13800000003', nickname: '站长老周'});
       await discovery.last().click();
       await chooseTab(discovery.first());
       const asked = page.waitForRequest(DETAIL);

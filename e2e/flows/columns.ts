@@ -2,16 +2,16 @@ import assert from 'node:assert/strict';
 import {groupId} from '@/backend/seeds/groups';
 import {type Flow, until} from '../flow';
 import {
+  API_URL_PATTERN,
   button,
   choosePhoto,
   delayRequest,
   FAILURES,
-  holdAndChoose,
+  longPressAndChoose,
   middleOf,
-  open,
-  openQuietPage,
+  openPageWithoutRequests,
+  openScene,
   PASSWORD,
-  REQUESTS,
   restart,
   signIn,
   submitLogin,
@@ -33,10 +33,10 @@ export const flows: Flow[] = [
     async run({page, backend, start, shoot}) {
       const shown = (text: string) => page.getByText(text, {exact: true}).filter({visible: true}).last();
       await start();
-      await page.route(REQUESTS, FAILURES[0].answer);
-      await open(page, 'SPECIAL_COLUMN_HOME');
+      await page.route(API_URL_PATTERN, FAILURES[0].answer);
+      await openScene(page, 'SPECIAL_COLUMN_HOME');
       await shown('点击重新加载').waitFor();
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       await shown('点击重新加载').click();
       await shown('最新专栏').waitFor();
       await shoot('home');
@@ -66,8 +66,8 @@ export const flows: Flow[] = [
   },
   {
     name: 'columns: a teacher creates a column and deletes it',
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       const done = () => button(page, '完成').last();
       const submitExpecting = async (text: string) => {
         await done().click();
@@ -76,18 +76,18 @@ export const flows: Flow[] = [
       const made = () => backend.objects('Group').filter(({name}) => name === NAME);
       const attempts = () => backend.calls().filter(({func}) => func === 'wexaCreateGroup_2').length;
       await start();
-      await signIn(stage, TEACHER);
+      await signIn(testbed, TEACHER);
       await page.getByText('我的专栏', {exact: true}).click();
       await page.getByLabel('创建专栏').click();
       await submitExpecting('请上传封面图');
 
       // a picture whose upload failed must not become the cover
-      await page.route(REQUESTS, FAILURES[0].answer);
-      await choosePhoto(stage, button(page, '选择图片').last());
+      await page.route(API_URL_PATTERN, FAILURES[0].answer);
+      await choosePhoto(testbed, button(page, '选择图片').last());
       await page.getByText('网络错误').waitFor();
       await page.getByText('设置封面图').waitFor();
-      await page.unroute(REQUESTS);
-      await choosePhoto(stage, button(page, '选择图片').last());
+      await page.unroute(API_URL_PATTERN);
+      await choosePhoto(testbed, button(page, '选择图片').last());
       await page.getByText('设置封面图').waitFor({state: 'detached'});
 
       const name = page.getByPlaceholder(/^来给你的专栏取个名字/);
@@ -107,17 +107,17 @@ export const flows: Flow[] = [
 
       await submitExpecting('该专栏名已经存在');
       await name.fill(NAME);
-      await page.route(REQUESTS, FAILURES[1].answer);
+      await page.route(API_URL_PATTERN, FAILURES[1].answer);
       await submitExpecting('创建专栏失败');
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       await shoot('filled');
       const before = attempts();
-      await page.route(REQUESTS, delayRequest);
+      await page.route(API_URL_PATTERN, delayRequest);
       await tapTwice(page, await middleOf(done()));
       // another page opens over the form: the new column must not open until that page is closed
-      const other = await openQuietPage(page);
+      const other = await openPageWithoutRequests(page);
       await page.getByText('创建专栏成功').waitFor();
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       assert(await other.isVisible());
       await page.goBack();
       await page.getByText('1名编辑').waitFor();
@@ -140,8 +140,8 @@ export const flows: Flow[] = [
   },
   {
     name: 'columns: what the owner recommends, pins and sets is still there after a restart',
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       const sent = (func: string) => backend.calls().filter(call => call.func === func).length;
       const text = (words: string) => page.getByText(words, {exact: true}).filter({visible: true}).last();
       const contents = (type: string) =>
@@ -151,16 +151,16 @@ export const flows: Flow[] = [
         .filter(feedId => !best.includes(feedId))
         .map(feedId => backend.objects('Feed').find(({objectId}) => objectId === feedId)!.title as string);
       const openColumn = async () => {
-        await open(page, 'GROUP_DETAIL_VIEW', {groupId: COLUMN, groupType: 'interest'});
+        await openScene(page, 'GROUP_DETAIL_VIEW', {groupId: COLUMN, groupType: 'interest'});
         await text(praised).waitFor();
       };
-      const choose = (title: string, entry: string) => holdAndChoose(text(title), text(entry));
+      const choose = (title: string, entry: string) => longPressAndChoose(text(title), text(entry));
       const openSettings = async () => {
         await button(page, '更多').last().click();
         await text('投稿审核时间').waitFor();
       };
       await start();
-      await signIn(stage, OWNER);
+      await signIn(testbed, OWNER);
       await openColumn();
 
       await choose(pinned, '置顶文章');
@@ -178,7 +178,7 @@ export const flows: Flow[] = [
       await text('1天内').click();
       await text('保存成功').waitFor();
 
-      await restart(stage, true);
+      await restart(testbed, true);
       await openColumn();
       await shoot('latest');
       const heightOf = async (title: string) => (await text(title).boundingBox())!.y;

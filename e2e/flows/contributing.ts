@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import {groupId} from '@/backend/seeds/groups';
 import type {Flow} from '../flow';
-import {button, delayRequest, FAILURES, middleOf, open, signIn, tapTwice} from '../steps';
+import {button, delayRequest, FAILURES, middleOf, openScene, signIn, tapTwice} from '../steps';
 
 const COLUMN = groupId('海边来信');
 const PLATE = groupId('成长习作');
@@ -10,15 +10,15 @@ const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 export const flows: Flow[] = [
   {
     name: 'contributing: two quick taps contribute an article only once, and add a column to a plate only once',
-    async run(stage) {
-      const {page, backend, start} = stage;
+    async run(testbed) {
+      const {page, backend, start} = testbed;
       const sent = (func: string) => backend.calls().filter(call => call.func === func).length;
       await start();
-      await signIn(stage, TEACHER);
+      await signIn(testbed, TEACHER);
 
       const activeUserId = backend.objects('_User').find(({nickname}) => nickname === TEACHER.nickname)!.objectId;
       const site = {id: COLUMN, subType: 'interest'};
-      await open(page, 'GROUP_CONTRIBUTE_VIEW', {title: '投稿到专栏', groupType: 'interest', site, activeUserId});
+      await openScene(page, 'GROUP_CONTRIBUTE_VIEW', {title: '投稿到专栏', groupType: 'interest', site, activeUserId});
       const offer = button(page, '投稿').first();
       await offer.waitFor();
       for (const {answer} of FAILURES) {
@@ -43,7 +43,7 @@ export const flows: Flow[] = [
       await page.getByText('审核中', {exact: true}).first().waitFor();
 
       const {abstUser: userId} = backend.objects('Group').find(({objectId}) => objectId === PLATE)!;
-      await open(page, 'SEARCH_REC_GROUP', {groupId: PLATE, userId, isGroupAdmin: true});
+      await openScene(page, 'SEARCH_REC_GROUP', {groupId: PLATE, userId, isGroupAdmin: true});
       const words = page.getByPlaceholder('输入专栏名或标签');
       await words.fill('海边来信');
       await words.press('Enter');

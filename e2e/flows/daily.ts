@@ -1,22 +1,22 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
-import {button, delayRequest, middleOf, open, REQUESTS, signIn, tapTwice} from '../steps';
+import {type Flow, LARGE_PHONE, type Testbed, until} from '../flow';
+import {API_URL_PATTERN, button, delayRequest, middleOf, openScene, signIn, tapTwice} from '../steps';
 
 const older = (page: Page) => page.getByText('点击查看上一期');
 const back = (page: Page) => page.getByRole('button', {name: '返回', exact: true}).last();
 const likes = (page: Page) => page.getByLabel(/^(取消)?喜欢 \d+$/).filter({visible: true});
 const webPages = (page: Page) => page.locator('iframe').count();
 
-async function openDaily(stage: Stage) {
-  await stage.start();
-  await signIn(stage);
-  await open(stage.page, 'DAILY_HOME_VIEW');
+async function openDaily(testbed: Testbed) {
+  await testbed.start();
+  await signIn(testbed);
+  await openScene(testbed.page, 'DAILY_HOME_VIEW');
 }
 
-const callCount = ({backend}: Stage, name: string) => backend.calls().filter(({func}) => func === name).length;
+const callCount = ({backend}: Testbed, name: string) => backend.calls().filter(({func}) => func === name).length;
 
-async function showIssues({page}: Stage, count: number) {
+async function showIssues({page}: Testbed, count: number) {
   while ((await likes(page).count()) < count) {
     const before = await likes(page).count();
     await older(page).click();
@@ -40,23 +40,23 @@ export const flows: Flow[] = [
   {
     name: 'daily reading: a reader likes and comments on an older issue, and opens one of last month',
     size: LARGE_PHONE,
-    async run(stage) {
-      const {page, shoot} = stage;
-      await openDaily(stage);
+    async run(testbed) {
+      const {page, shoot} = testbed;
+      await openDaily(testbed);
       await older(page).waitFor();
       await shoot('newest');
-      await showIssues(stage, 3);
+      await showIssues(testbed, 3);
       await page.getByText('已阅').nth(1).waitFor();
 
       const third = likes(page).nth(2);
       const label = (await third.getAttribute('aria-label')) ?? '';
       const count = Number(label.split(' ')[1]);
       assert.match(label, /^喜欢/);
-      stage.backend.answer({func: 'wexaPostLike', delay: 1000, times: 1});
+      testbed.backend.answer({func: 'wexaPostLike', delay: 1000, times: 1});
       await tapTwice(page, await middleOf(third));
       await page.getByText('喜欢成功').waitFor();
       await page.getByLabel(`取消喜欢 ${count + 1}`).waitFor();
-      assert.equal(callCount(stage, 'wexaPostLike'), 1, 'a quick second tap sends nothing');
+      assert.equal(callCount(testbed, 'wexaPostLike'), 1, 'a quick second tap sends nothing');
 
       const comments = page.getByLabel(/^评论 \d+$/).nth(2);
       const said = Number((await comments.getAttribute('aria-label'))?.split(' ')[1]);
@@ -93,36 +93,36 @@ export const flows: Flow[] = [
   },
   {
     name: 'daily reading: with twenty issues no more web pages are mounted than with three',
-    async run(stage) {
-      const {page} = stage;
-      await openDaily(stage);
-      await showIssues(stage, 3);
+    async run(testbed) {
+      const {page} = testbed;
+      await openDaily(testbed);
+      await showIssues(testbed, 3);
       const few = await mostWebPages(page);
       assert.ok(few > 0, 'some web pages are mounted');
-      await showIssues(stage, 20);
+      await showIssues(testbed, 20);
       const many = await mostWebPages(page);
       assert.ok(many <= few, `${many} web pages are mounted, at most ${few} expected`);
     },
   },
   {
     name: 'daily reading: issues that could not be loaded can be loaded again',
-    async run(stage) {
-      const {page, backend, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, shoot} = testbed;
       const byTime = 'wexaFetchDailyReportByTime';
       const refused = {code: 1, message: 'refused'};
       backend.answer({func: byTime, error: refused});
-      await openDaily(stage);
+      await openDaily(testbed);
       await page.getByText('点击重新加载').waitFor();
       await shoot('refused');
       backend.answer({func: byTime, times: 1});
-      await page.route(REQUESTS, delayRequest);
+      await page.route(API_URL_PATTERN, delayRequest);
       await page.getByText('点击重新加载').click();
       await page.getByLabel('加载中').last().waitFor();
       await older(page).waitFor();
 
       await tapTwice(page, await middleOf(older(page)));
       await until(async () => (await likes(page).count()) === 2, 'one more issue shows');
-      await page.unroute(REQUESTS, delayRequest);
+      await page.unroute(API_URL_PATTERN, delayRequest);
       await older(page).waitFor();
 
       backend.answer({func: 'wexaPostLike', error: refused});
@@ -133,21 +133,21 @@ export const flows: Flow[] = [
         .last()
         .waitFor();
 
-      await page.route(REQUESTS, route => route.abort());
+      await page.route(API_URL_PATTERN, route => route.abort());
       await older(page).click();
       await older(page).waitFor();
       assert.equal(await likes(page).count(), 2, 'the loaded issues stay');
       await page.getByText('查看往期').click();
       await page.getByText('点击重新加载').last().waitFor();
       await shoot('down');
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       await page.getByText('点击重新加载').last().click();
       // early in a month, the month has few issues, so load the previous month, too
       await page.getByText('加载上个月').click();
       await page.getByText(/^农历/).nth(9).waitFor();
       await page.getByText('加载上个月').waitFor();
 
-      await page.route(REQUESTS, route => route.abort());
+      await page.route(API_URL_PATTERN, route => route.abort());
       await page.getByText('加载上个月').click();
       await page.getByText('加载上个月').waitFor();
       await page.getByText(/^农历/).filter({visible: true}).first().click();
@@ -155,7 +155,7 @@ export const flows: Flow[] = [
       await back(page).click();
       await page.getByText(/^农历/).nth(9).click();
       await page.getByText('点击重新加载').last().waitFor();
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       await page.getByText('点击重新加载').last().click();
       await page.getByText('活动推荐').last().waitFor();
     },

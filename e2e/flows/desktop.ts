@@ -2,7 +2,18 @@ import assert from 'node:assert/strict';
 import type {Locator, Page} from 'playwright-core';
 import {groupId} from '@/backend/seeds/groups';
 import {type Flow, until} from '../flow';
-import {button, chooseTab, middleOf, mineTab, open, openFind, PASSWORD, STUDENT, signInButton, tab} from '../steps';
+import {
+  button,
+  chooseTab,
+  middleOf,
+  mineTab,
+  openDiscoveryTab,
+  openScene,
+  PASSWORD,
+  STUDENT,
+  signInButton,
+  tab,
+} from '../steps';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 
@@ -24,10 +35,10 @@ export const flows: Flow[] = [
   {
     name: 'desktop: the keyboard is enough to log in, and dragging with the mouse scrolls sideways',
     size: {width: 1366, height: 768},
-    async run(stage) {
-      const {page, backend, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, shoot} = testbed;
       backend.message({from: STUDENT.nickname, to: TEACHER.nickname, text: '老师好'});
-      await openFind(stage);
+      await openDiscoveryTab(testbed);
       await mineTab(page).click();
       await signInButton(page).click();
       await page.getByPlaceholder('请输入手机号或邮箱').click();
@@ -60,7 +71,7 @@ export const flows: Flow[] = [
       await remove.click();
       await said.waitFor({state: 'detached'});
 
-      await open(page, 'GROUP_DETAIL_VIEW', {groupId: groupId('初中2班', '纸鹤中学'), groupType: 'classSite'});
+      await openScene(page, 'GROUP_DETAIL_VIEW', {groupId: groupId('初中2班', '纸鹤中学'), groupType: 'classSite'});
       await dragLeft(page, button(page, '作业布置').last(), 300);
       const handIn = button(page, '提交作业').last();
       await until(() => isInColumn(page, handIn), 'the second page shows');
@@ -72,8 +83,8 @@ export const flows: Flow[] = [
   {
     name: 'desktop: a window that is narrower than the page scrolls sideways',
     size: {width: 1366, height: 768},
-    async run(stage) {
-      const {page, start, shoot} = stage;
+    async run(testbed) {
+      const {page, start, shoot} = testbed;
       await start();
       await tab(page, '文库').click();
       await page.getByText('全部文章').filter({visible: true}).first().click();

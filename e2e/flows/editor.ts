@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict';
 import type {PublishValue} from '@/app/components/Input/RichTextInput/publishEditor';
 import {cancelComposition, contentOf, typeWithIme} from '../editorSteps';
-import {becomesTrue, type Flow, LARGE_PHONE, type Stage, until} from '../flow';
-import {choosePhoto, chooseTargets, focusOn, open, restart, signIn} from '../steps';
+import {becomesTrue, type Flow, LARGE_PHONE, type Testbed, until} from '../flow';
+import {choosePhoto, chooseTargets, focusOn, openScene, restart, signIn} from '../steps';
 
 /** Opens the gallery's page with the editor. `read` shows the text as readers see it. */
-async function openEditor({page, url}: Stage) {
+async function openEditor({page, url}: Testbed) {
   await page.goto(`${url}?gallery=editor`);
   const exhibit = page.getByTestId('editor: writing');
   const frame = exhibit.frameLocator('iframe').first();
@@ -98,11 +98,11 @@ export const flows: Flow[] = [
   {
     name: 'editor writes an article that readers see as it was written',
     size: LARGE_PHONE,
-    async run(stage) {
-      const editor = await openEditor(stage);
+    async run(testbed) {
+      const editor = await openEditor(testbed);
       const {page, frame, text, tool, value, holds} = editor;
       const {keyboard} = page;
-      await choosePhoto(stage, tool('添加封面'));
+      await choosePhoto(testbed, tool('添加封面'));
       await until(async () => (await value()).cover.url.startsWith('http'), 'the cover is uploaded');
 
       await focusOn(frame.getByLabel('标题', {exact: true}).first());
@@ -124,11 +124,11 @@ export const flows: Flow[] = [
       await keyboard.press('Enter');
       await tool('居中').click();
       await keyboard.type('中间');
-      await choosePhoto(stage, tool('插入图片'));
+      await choosePhoto(testbed, tool('插入图片'));
       // until the picture is uploaded, its URL is a local one
       await holds('<img src="http');
       await until(async () => (await value()).title === '枇杷树 # 一', 'the page has received the title');
-      await stage.shoot('written');
+      await testbed.shoot('written');
 
       const {content, wordCount} = await value();
       assert.match(
@@ -141,7 +141,7 @@ export const flows: Flow[] = [
       await article.locator('img').waitFor();
       assert.equal(await article.locator('li').count(), 2);
       await editor.exhibit.locator('iframe').last().scrollIntoViewIfNeeded();
-      await stage.shoot('read');
+      await testbed.shoot('read');
 
       for (let time = 1; time <= 3; time += 1) {
         await editor.exhibit.getByText('再次编辑').dispatchEvent('click');
@@ -160,13 +160,13 @@ export const flows: Flow[] = [
   },
   {
     name: 'editor accepts words from an input method, and cleans pasted HTML',
-    async run(stage) {
-      const editor = await openEditor(stage);
+    async run(testbed) {
+      const editor = await openEditor(testbed);
       const {page, text, value, holds} = editor;
       await focusOn(text);
       const keys = await page.context().newCDPSession(page);
       await typeWithIme(keys, 'ni hao');
-      await stage.shoot('composing');
+      await testbed.shoot('composing');
       await keys.send('Input.insertText', {text: '你好'});
       await holds('<p>你好</p>');
       assert.equal((await value()).wordCount, 2);
@@ -191,13 +191,13 @@ export const flows: Flow[] = [
       const article = await editor.read();
       await article.getByText('丁').waitFor();
       await editor.exhibit.locator('iframe').last().scrollIntoViewIfNeeded();
-      await stage.shoot('pasted');
+      await testbed.shoot('pasted');
     },
   },
   {
     name: 'editor refers to its picture tool when a picture is pasted or dropped',
-    async run(stage) {
-      const editor = await openEditor(stage);
+    async run(testbed) {
+      const editor = await openEditor(testbed);
       const {page, text, value, holds} = editor;
       await page.evaluate(() => {
         const said: string[] = [];
@@ -235,13 +235,13 @@ export const flows: Flow[] = [
   },
   {
     name: 'editor and reading page work in old web views, and a text that cannot be shown is not lost',
-    async run(stage) {
-      await stage.page.addInitScript(() => {
+    async run(testbed) {
+      await testbed.page.addInitScript(() => {
         if (window === top) return;
         for (const type of [Array, String]) delete (type.prototype as any).at;
         delete (String.prototype as any).replaceAll;
       });
-      const editor = await openEditor(stage);
+      const editor = await openEditor(testbed);
       const {page, text, tool, value, holds} = editor;
       const load = (html: string) =>
         text.evaluate((_, given) => {
@@ -283,8 +283,8 @@ export const flows: Flow[] = [
   },
   {
     name: 'editor stores exactly what is typed',
-    async run(stage) {
-      const editor = await openEditor(stage);
+    async run(testbed) {
+      const editor = await openEditor(testbed);
       const {page, text, tool, value} = editor;
       const {keyboard} = page;
       const keys = await page.context().newCDPSession(page);
@@ -523,11 +523,11 @@ export const flows: Flow[] = [
   },
   {
     name: 'editor stores exactly what is typed with an Android keyboard',
-    async run(stage) {
-      await stage.page.addInitScript(() =>
+    async run(testbed) {
+      await testbed.page.addInitScript(() =>
         Object.defineProperty(navigator, 'userAgent', {value: 'Mozilla/5.0 (Linux; Android 14)'}),
       );
-      const {page, text, tool, value, holds} = await openEditor(stage);
+      const {page, text, tool, value, holds} = await openEditor(testbed);
       const {keyboard} = page;
       const keys = await page.context().newCDPSession(page);
       await focusOn(text);
@@ -558,9 +558,11 @@ export const flows: Flow[] = [
   },
   {
     name: 'editor stores exactly what is typed in Safari',
-    async run(stage) {
-      await stage.page.addInitScript(() => Object.defineProperty(navigator, 'vendor', {value: 'Apple Computer, Inc.'}));
-      const editor = await openEditor(stage);
+    async run(testbed) {
+      await testbed.page.addInitScript(() =>
+        Object.defineProperty(navigator, 'vendor', {value: 'Apple Computer, Inc.'}),
+      );
+      const editor = await openEditor(testbed);
       const {page, frame, text, tool, value} = editor;
       const {keyboard} = page;
       const keys = await page.context().newCDPSession(page);
@@ -685,8 +687,8 @@ export const flows: Flow[] = [
   },
   {
     name: 'editor keeps the formats of a text from another editor',
-    async run(stage) {
-      const editor = await openEditor(stage);
+    async run(testbed) {
+      const editor = await openEditor(testbed);
       await editor.text.evaluate(() =>
         (globalThis as any).setContentValue(
           '<p style="text-align:center;line-height:3">中<span style="font-weight:700">粗</span></p>' +
@@ -709,12 +711,12 @@ export const flows: Flow[] = [
   },
   {
     name: 'editor for old systems writes the same HTML as the current one',
-    async run(stage) {
-      const {page, backend} = stage;
-      await stage.start();
-      await signIn(stage);
-      await restart(stage, true, '?version=19');
-      await open(page, 'PUBLISH_ARTICLE', {category: 'originalFeed', tags: []});
+    async run(testbed) {
+      const {page, backend} = testbed;
+      await testbed.start();
+      await signIn(testbed);
+      await restart(testbed, true, '?version=19');
+      await openScene(page, 'PUBLISH_ARTICLE', {category: 'originalFeed', tags: []});
       const frame = page.frameLocator('iframe').last();
       const text = frame.locator('.ql-editor');
       await text.waitFor();
@@ -730,7 +732,7 @@ export const flows: Flow[] = [
       await page.getByLabel('文字').click();
       await page.getByLabel('标题', {exact: true}).last().click();
       await text.locator('h2').waitFor();
-      await choosePhoto(stage, page.getByLabel('插入图片'));
+      await choosePhoto(testbed, page.getByLabel('插入图片'));
       await text.locator('img:not(.waiting)').waitFor();
       const title = frame.locator('#title');
       // a page that has just opened ignores presses for a moment
@@ -760,7 +762,7 @@ export const flows: Flow[] = [
         () => article.locator('img').evaluate((picture: any) => picture.naturalWidth > 0),
         'the picture shows',
       );
-      await stage.shoot('published');
+      await testbed.shoot('published');
     },
   },
 ];

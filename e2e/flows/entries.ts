@@ -1,15 +1,15 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {idOf} from '@/backend/ids';
-import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
+import {idFromName} from '@/backend/ids';
+import {type Flow, LARGE_PHONE, type Testbed, until} from '../flow';
 import {
+  API_URL_PATTERN,
   button,
   delayRequest,
   dismissHint,
   FAILURES,
   middleOf,
-  open,
-  REQUESTS,
+  openScene,
   STUDENT,
   signIn,
   tapTwice,
@@ -17,15 +17,15 @@ import {
 import {swipe} from './home';
 import {signInWithoutBrowser} from './notices';
 
-const ME = idOf(STUDENT.nickname);
+const ME = idFromName(STUDENT.nickname);
 const TEACHER = '沈砚秋';
 
 const shown = (page: Page, text: string) => page.getByText(text, {exact: true}).filter({visible: true}).last();
 const field = (page: Page) => page.locator('textarea').last();
-const callCount = ({backend}: Stage, func: string) => backend.calls().filter(call => call.func === func).length;
+const callCount = ({backend}: Testbed, func: string) => backend.calls().filter(call => call.func === func).length;
 
 /** An entry with several pages of comments. */
-function entryWithComments({backend}: Stage) {
+function entryWithComments({backend}: Testbed) {
   const comments = backend.objects('Comment').filter(({parentType}) => parentType === 'status');
   const {parentId} = comments[0];
   return {statusId: parentId, newest: comments.at(-1)?.text, oldest: comments[0].text, count: comments.length};
@@ -39,12 +39,12 @@ const callEnds = (page: Page, func: string) =>
   ]);
 
 /** Presses while requests fail. Nothing may change, and the press must work again. */
-async function whileFailing({page}: Stage, press: () => Promise<unknown>, check: () => Promise<unknown>) {
+async function whileFailing({page}: Testbed, press: () => Promise<unknown>, check: () => Promise<unknown>) {
   for (const {answer} of FAILURES) {
-    await page.route(REQUESTS, answer);
+    await page.route(API_URL_PATTERN, answer);
     await press();
     await check();
-    await page.unroute(REQUESTS);
+    await page.unroute(API_URL_PATTERN);
   }
 }
 
@@ -52,14 +52,14 @@ export const flows: Flow[] = [
   {
     name: 'entries: a notice leads to an entry, which the student likes, comments on and deletes',
     showsHints: true,
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       const {objectId: id} = backend
         .objects('Status')
         .find(({inboxType, source, type}) => inboxType === 'timeline' && source === ME && type !== 'postFeed')!;
       const likes = () => backend.objects('Like').filter(({parent}) => parent === id).length;
       const talk = () => backend.objects('Comment').filter(({parentId}) => parentId === id);
-      const call = await signInWithoutBrowser(stage);
+      const call = await signInWithoutBrowser(testbed);
       const words = '这一句我抄在黑板上了';
       await call('wexaPostComment', {
         parentInfo: {id, type: 'status'},
@@ -67,30 +67,30 @@ export const flows: Flow[] = [
       });
 
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       await page.getByRole('tab', {name: '消息', exact: true}).click();
       await shown(page, '评论与回复').click();
-      await page.route(REQUESTS, delayRequest);
+      await page.route(API_URL_PATTERN, delayRequest);
       await page.getByText(words).click();
       await shown(page, '动态详情').waitFor();
       await shown(page, '1条评论').waitFor();
       await shown(page, words).waitFor();
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       await shoot('open');
 
       const like = button(page, '喜欢').last();
-      const before = callCount(stage, 'wexaLikeTimeline');
+      const before = callCount(testbed, 'wexaLikeTimeline');
       await whileFailing(
-        stage,
+        testbed,
         () => Promise.all([callEnds(page, 'wexaLikeTimeline'), like.click()]),
         () => like.waitFor(),
       );
-      assert.equal(callCount(stage, 'wexaLikeTimeline'), before);
+      assert.equal(callCount(testbed, 'wexaLikeTimeline'), before);
       backend.answer({func: 'wexaLikeTimeline', delay: 1000, times: 1});
       await tapTwice(page, await middleOf(like));
       await until(() => likes() === 1, 'the entry is liked');
       await like.waitFor({state: 'detached'});
-      assert.equal(callCount(stage, 'wexaLikeTimeline'), before + 1);
+      assert.equal(callCount(testbed, 'wexaLikeTimeline'), before + 1);
 
       await button(page, '回复').last().click();
       await dismissHint(page, '传说中的@功能');
@@ -98,7 +98,7 @@ export const flows: Flow[] = [
       await page.keyboard.type('xie xie lao shi');
       const publish = button(page, '发布').last();
       await whileFailing(
-        stage,
+        testbed,
         () => publish.click(),
         async () => {
           await page.getByRole('progressbar').waitFor({state: 'detached'});
@@ -110,7 +110,7 @@ export const flows: Flow[] = [
       await shown(page, 'xie xie lao shi').waitFor();
       assert.deepEqual(
         talk().map(({replyTo}) => replyTo),
-        [undefined, idOf(TEACHER)],
+        [undefined, idFromName(TEACHER)],
       );
       await shoot('answered');
 
@@ -125,43 +125,43 @@ export const flows: Flow[] = [
       await shown(page, '2条评论').waitFor();
       await remove();
       await page.getByText('动态详情').waitFor({state: 'detached'});
-      await open(page, 'TIME_LINE_DETAIL', {statusId: id});
+      await openScene(page, 'TIME_LINE_DETAIL', {statusId: id});
       await page.getByText('内容已删除了').waitFor();
     },
   },
   {
     name: 'entries: a press or a pull repeats requests that failed',
     size: LARGE_PHONE,
-    async run(stage) {
-      const {page, start, shoot} = stage;
-      const {statusId, newest, oldest, count} = entryWithComments(stage);
+    async run(testbed) {
+      const {page, start, shoot} = testbed;
+      const {statusId, newest, oldest, count} = entryWithComments(testbed);
       await start();
-      await signIn(stage);
-      const load = () => open(page, 'TIME_LINE_DETAIL', {statusId});
+      await signIn(testbed);
+      const load = () => openScene(page, 'TIME_LINE_DETAIL', {statusId});
       // each attempt opens one more page, and the previous ones stay in the document
       let covered = 0;
-      await whileFailing(stage, load, () => page.getByText('点击重新加载', {exact: true}).nth(covered++).waitFor());
+      await whileFailing(testbed, load, () => page.getByText('点击重新加载', {exact: true}).nth(covered++).waitFor());
       await shown(page, '点击重新加载').click();
       await shown(page, `${count}条评论`).waitFor();
 
       // the entry is cached now, so the page shows it, but without its comments
-      await page.route(REQUESTS, route => route.abort());
+      await page.route(API_URL_PATTERN, route => route.abort());
       await load();
       await middleOf(shown(page, '点击重新加载'));
       await shown(page, String(count)).waitFor();
       await shoot('held');
       await shown(page, '点击重新加载').click();
       await middleOf(shown(page, '点击重新加载'));
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       await swipe(page, [180, 300], [180, 620]);
       await shown(page, String(newest)).waitFor();
 
       // a refresh that fails must not remove anything
-      await page.route(REQUESTS, route => route.abort());
+      await page.route(API_URL_PATTERN, route => route.abort());
       await swipe(page, [180, 300], [180, 620]);
       await page.getByRole('progressbar').waitFor({state: 'detached'});
       await shown(page, String(newest)).waitFor();
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
 
       await page.mouse.move(200, 500);
       await until(async () => {
@@ -172,8 +172,8 @@ export const flows: Flow[] = [
   },
   {
     name: 'entries: the lists of followed people and columns load page after page',
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       const follows = backend.objects('GroupFollow');
       const missing = backend
         .objects('Group')
@@ -191,12 +191,12 @@ export const flows: Flow[] = [
       const last = backend.objects('GroupFollow').filter(({user}) => user === ME);
       assert.ok(last.length > 10, 'the user follows more columns than one page shows');
       await start();
-      await signIn(stage);
+      await signIn(testbed);
 
       const props = {title: '关注', userId: ME, activeUserId: ME};
       await whileFailing(
-        stage,
-        () => open(page, 'MY_TIME_LINE', props),
+        testbed,
+        () => openScene(page, 'MY_TIME_LINE', props),
         () => shown(page, '网络错误').waitFor(),
       );
       await shown(page, '点击重新加载').click();
@@ -206,13 +206,13 @@ export const flows: Flow[] = [
       await shown(page, '海边来信').waitFor();
 
       await page.mouse.move(180, 450);
-      await page.route(REQUESTS, route => route.abort());
+      await page.route(API_URL_PATTERN, route => route.abort());
       const again = shown(page, '点击重新加载');
       await until(async () => {
         await page.mouse.wheel(0, 1500);
         return again.isVisible();
       }, 'the second page has failed to load');
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       await again.click();
       const end = shown(page, '我是有底线的');
       await until(async () => {
@@ -227,8 +227,8 @@ export const flows: Flow[] = [
       assert.equal(await shown(page, '海边来信').count(), 0);
 
       // cached columns show even if the request fails
-      await page.route(REQUESTS, route => route.abort());
-      await open(page, 'MY_TIME_LINE', props);
+      await page.route(API_URL_PATTERN, route => route.abort());
+      await openScene(page, 'MY_TIME_LINE', props);
       await shown(page, '网络错误').waitFor();
       await page.getByRole('tab', {name: '专栏', exact: true}).last().click();
       await shown(page, '海边来信').waitFor();
@@ -238,7 +238,7 @@ export const flows: Flow[] = [
       }, 'the list says that it could not be loaded');
       await again.click();
       await page.getByRole('progressbar').waitFor({state: 'detached'});
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       // presses are ignored while the previous request is pending
       await until(async () => {
         if (!(await again.isVisible())) return true;
@@ -250,13 +250,13 @@ export const flows: Flow[] = [
   },
   {
     name: 'entries: a student unfollows one community, and stays in the others',
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       const mine = () => backend.objects('GroupFollow').filter(({user}) => user === ME).length;
       const before = mine();
-      await open(page, 'MY_FOCUS_COMMUNITY', {userId: ME, activeUserId: ME});
+      await openScene(page, 'MY_FOCUS_COMMUNITY', {userId: ME, activeUserId: ME});
       await shown(page, '关注的社区').waitFor();
       const leave = button(page, '已关注').nth(1);
       await leave.waitFor();
@@ -265,7 +265,7 @@ export const flows: Flow[] = [
       assert.equal(await button(page, '已关注').count(), before);
       const rows = await button(page, '已关注').count();
       await whileFailing(
-        stage,
+        testbed,
         () => leave.click(),
         async () => {
           await page.getByRole('progressbar').waitFor({state: 'detached'});

@@ -1,6 +1,7 @@
 import assert from 'node:assert/strict';
-import {type Flow, type Stage, until} from '../flow';
+import {type Flow, type Testbed, until} from '../flow';
 import {
+  API_URL_PATTERN,
   button,
   choosePhoto,
   delayRequest,
@@ -8,8 +9,7 @@ import {
   goBackFrom,
   middleOf,
   mineTab,
-  open,
-  REQUESTS,
+  openScene,
   restart,
   STUDENT,
   signIn,
@@ -25,30 +25,30 @@ const NEWCOMER = '新来的同学';
 
 const [refusing, down] = FAILURES;
 
-async function search({page}: Stage, text: string) {
+async function search({page}: Testbed, text: string) {
   await page.getByPlaceholder('搜索学校或班级号').fill(text);
   await button(page, '搜索').click();
 }
 
-async function openSearch({page}: Stage, isInNoClass = false) {
+async function openSearch({page}: Testbed, isInNoClass = false) {
   await page.getByText('我的班级', {exact: true}).click();
   if (isInNoClass) await page.getByText('我知道了').click();
   await page.getByLabel('查找班级').last().click();
 }
 
 /** Creates a class, with every error that the form can show on the way. Ends at the page with the invite code. */
-async function createClass(stage: Stage) {
-  const {page, backend, shoot} = stage;
+async function createClass(testbed: Testbed) {
+  const {page, backend, shoot} = testbed;
   const done = button(page, '完成').last();
   await done.click();
   await page.getByText('请上传封面图').waitFor();
   // a cover whose upload failed must not count as chosen
-  await page.route(REQUESTS, down.answer);
-  await choosePhoto(stage, button(page, '选择图片').last());
+  await page.route(API_URL_PATTERN, down.answer);
+  await choosePhoto(testbed, button(page, '选择图片').last());
   await page.getByText('网络错误').waitFor();
   await page.getByText('设置封面图').waitFor();
-  await page.unroute(REQUESTS);
-  await choosePhoto(stage, button(page, '选择图片').last());
+  await page.unroute(API_URL_PATTERN);
+  await choosePhoto(testbed, button(page, '选择图片').last());
   await page.getByText('设置封面图').waitFor({state: 'detached'});
   await until(async () => {
     await done.click();
@@ -84,24 +84,24 @@ async function createClass(stage: Stage) {
 export const flows: Flow[] = [
   {
     name: 'classes: a newcomer creates a class that does not exist yet, and a schoolmate applies to join it',
-    async run(stage) {
-      const {page, start, backend, shoot} = stage;
+    async run(testbed) {
+      const {page, start, backend, shoot} = testbed;
       const {mobilePhoneNumber: phone} = backend.objects('_User').find(({nickname}) => nickname === NEWCOMER)!;
       await start();
-      await signIn(stage, {phone, nickname: NEWCOMER});
-      await openSearch(stage, true);
+      await signIn(testbed, {phone, nickname: NEWCOMER});
+      await openSearch(testbed, true);
       await page.getByText('居然没有匹配到班级，尝试搜索一下或').waitFor();
 
       // a search that failed must not look like one without results
-      await page.route(REQUESTS, refusing.answer);
-      await search(stage, '1608');
+      await page.route(API_URL_PATTERN, refusing.answer);
+      await search(testbed, '1608');
       const again = button(page, '点击重新加载').filter({visible: true});
       await again.waitFor();
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       await again.click();
       await page.getByText('很遗憾没有找到哦').waitFor();
       await page.getByText('创建新班级').click();
-      await createClass(stage);
+      await createClass(testbed);
 
       const made = backend.objects('Group').find(({name}) => name === '初1608')!;
       assert.deepEqual([made.grade, made.campus, made.desc, made.status], ['初中', '纸鹤中学', WORDS, 'unrecognized']);
@@ -114,18 +114,18 @@ export const flows: Flow[] = [
       await button(page, '完成').last().click();
       await page.getByText('你的班级还没有一个同学').waitFor();
 
-      await restart(stage, true);
+      await restart(testbed, true);
       await mineTab(page).click();
       await signOut(page);
-      await signIn(stage, STUDENT);
-      await openSearch(stage);
+      await signIn(testbed, STUDENT);
+      await openSearch(testbed);
       await page.getByText('这些是你的班级吗？你也可以直接').waitFor();
       await page.getByText('已加入').waitFor();
       await shoot('recommended');
-      await page.route(REQUESTS, delayRequest);
-      await search(stage, '1608');
+      await page.route(API_URL_PATTERN, delayRequest);
+      await search(testbed, '1608');
       await page.getByText('1名成员').waitFor();
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       const apply = button(page, '申请加入');
       backend.answer({func: APPLY, error: {code: 1, message: 'refused'}, times: 1});
       await apply.click();
@@ -140,12 +140,12 @@ export const flows: Flow[] = [
       // a new search must show, too, that the student has already applied to this class
       await goBackFrom(page, page.getByPlaceholder('搜索学校或班级号'));
       await page.getByLabel('查找班级').last().click();
-      await search(stage, '初16');
+      await search(testbed, '初16');
       await page.getByText('已申请').waitFor();
 
       // the owner accepts the application, so the student's own list must contain the class after going back
       const {objectId: statusId} = backend.objects('Status').findLast(({type}) => type === 'applyJoinGroup')!;
-      const owner = await signInWithoutBrowser(stage, {phone, nickname: NEWCOMER});
+      const owner = await signInWithoutBrowser(testbed, {phone, nickname: NEWCOMER});
       await owner('wexaApproveApply', {
         groupId: made.objectId,
         statusId,
@@ -158,13 +158,13 @@ export const flows: Flow[] = [
   },
   {
     name: 'classes: the messages about a missing school or class are gone when a new user goes back',
-    async run(stage) {
-      const {page, start, backend} = stage;
+    async run(testbed) {
+      const {page, start, backend} = testbed;
       const {mobilePhoneNumber: phone, objectId: userId} = backend
         .objects('_User')
         .find(({nickname}) => nickname === NEWCOMER)!;
       await start();
-      await signIn(stage, {phone, nickname: NEWCOMER});
+      await signIn(testbed, {phone, nickname: NEWCOMER});
       await page.getByText('我的学校', {exact: true}).click();
       await page.getByText('去设置').click();
       await page.getByText('教育经历').last().waitFor();
@@ -172,11 +172,11 @@ export const flows: Flow[] = [
       await page.getByText('我的学校', {exact: true}).filter({visible: true}).waitFor();
       assert.equal(await page.getByText('你还没有设置当前所在学校哦').count(), 0);
 
-      await open(page, 'PERSONAL_PROFILE', {userId});
+      await openScene(page, 'PERSONAL_PROFILE', {userId});
       await page.getByText('更多', {exact: true}).filter({visible: true}).last().click();
       await page.getByText('我所在的班级').click();
       await page.getByText('这个人看起来还没找到组织').waitFor();
-      await open(page, 'INVITE_CODE');
+      await openScene(page, 'INVITE_CODE');
       await page.getByPlaceholder('输入邀请码').fill('TC1W');
       await button(page, '确认').click();
       await page.getByText('恭喜通过邀请码加入班级').waitFor();

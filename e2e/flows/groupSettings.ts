@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import type {Locator, Page} from 'playwright-core';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {type Flow, until} from '../flow';
-import {button, choosePhoto, holdAndChoose, middleOf, open, signIn, tapTwice} from '../steps';
+import {button, choosePhoto, longPressAndChoose, middleOf, openScene, signIn, tapTwice} from '../steps';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 const COLUMN = groupId('批改本的边角');
@@ -15,13 +15,13 @@ const shown = (place: Locator) => place.filter({visible: true}).last();
 const text = (page: Page, words: string) => shown(page.getByText(words, {exact: true}));
 const back = (page: Page) => shown(button(page, '返回')).click();
 const openSettings = (page: Page, id: string, siteType = 'interest') =>
-  open(page, 'GROUP_SETTING_VIEW', {groupId: id, siteType});
+  openScene(page, 'GROUP_SETTING_VIEW', {groupId: id, siteType});
 
 export const flows: Flow[] = [
   {
     name: 'an owner changes the settings of a column and a class, and deletes the column',
-    async run(stage) {
-      const {page, backend, start} = stage;
+    async run(testbed) {
+      const {page, backend, start} = testbed;
       const storedGroup = (id: string) => backend.objects('Group').find(({objectId}) => objectId === id);
       const sent = (func: string) => backend.calls().filter(call => call.func === func).length;
       /** Taps twice while the backend is slow, and checks that this sends one request. */
@@ -34,7 +34,7 @@ export const flows: Flow[] = [
       };
       const submit = () => text(page, '提交');
       await start();
-      await signIn(stage, TEACHER);
+      await signIn(testbed, TEACHER);
 
       // the column isn't cached, as when a notice leads here
       backend.answer({func: 'wexaGetGroupInfo_2', error: refusal, times: 1});
@@ -43,7 +43,7 @@ export const flows: Flow[] = [
       await text(page, '专栏管理').waitFor();
 
       const cover = storedGroup(COLUMN)?.coverImage;
-      await choosePhoto(stage, text(page, '专栏封面'));
+      await choosePhoto(testbed, text(page, '专栏封面'));
       await until(() => storedGroup(COLUMN)?.coverImage !== cover, 'the cover has changed');
       await text(page, '保存成功').waitFor();
 
@@ -83,7 +83,7 @@ export const flows: Flow[] = [
       await page.goBack();
       const editor = text(page, '许多多');
       await text(page, '编辑').waitFor();
-      await holdAndChoose(editor, text(page, '取消编辑权限'));
+      await longPressAndChoose(editor, text(page, '取消编辑权限'));
       await button(page, '确定').click();
       await text(page, '已成功移除！').waitFor();
       await editor.waitFor({state: 'detached'});
@@ -104,7 +104,7 @@ export const flows: Flow[] = [
       await text(page, '高1608').waitFor();
       await back(page);
 
-      const part = {group: OTHERS, user: idOf(TEACHER.nickname), isOwner: false, isAdmin: true, isEditor: true};
+      const part = {group: OTHERS, user: idFromName(TEACHER.nickname), isOwner: false, isAdmin: true, isEditor: true};
       backend.setObjects('GroupMember', [part]);
       await openSettings(page, OTHERS);
       await text(page, '退出该专栏').click();
@@ -113,7 +113,7 @@ export const flows: Flow[] = [
 
       // open the column's own page below its settings: when the column is deleted, both must close
       await text(page, '专栏管理').waitFor();
-      await open(page, 'GROUP_DETAIL_VIEW', {groupId: COLUMN, groupType: 'interest'});
+      await openScene(page, 'GROUP_DETAIL_VIEW', {groupId: COLUMN, groupType: 'interest'});
       await openSettings(page, COLUMN);
       backend.answer({func: 'wexaDeleteGroup_2', error: refusal, times: 1});
       const remove = text(page, '删除该专栏');

@@ -1,17 +1,17 @@
 import assert from 'node:assert/strict';
 import type {Locator} from 'playwright-core';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
-import {type Flow, type Stage, until} from '../flow';
+import {type Flow, type Testbed, until} from '../flow';
 import {
+  API_URL_PATTERN,
   button,
   delayRequest,
   FAILURES,
   goBackFrom,
   middleOf,
-  open,
-  openFind,
-  REQUESTS,
+  openDiscoveryTab,
+  openScene,
   STUDENT,
   signIn,
   submitLogin,
@@ -24,17 +24,17 @@ const PLATE = '诗与书信';
 const OWNER = {phone: '13800000013', nickname: '裴远山'};
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 
-const isFollowed = ({backend}: Stage, column: string) =>
-  backend.objects('GroupFollow').some(({group, user}) => group === column && user === idOf(STUDENT.nickname)) ||
-  backend.objects('GroupMember').some(({group, user}) => group === column && user === idOf(STUDENT.nickname));
+const isFollowed = ({backend}: Testbed, column: string) =>
+  backend.objects('GroupFollow').some(({group, user}) => group === column && user === idFromName(STUDENT.nickname)) ||
+  backend.objects('GroupMember').some(({group, user}) => group === column && user === idFromName(STUDENT.nickname));
 
 export const flows: Flow[] = [
   {
     name: 'groups: a student follows a column, contributes an article, and joins a class',
-    async run(stage) {
-      const {page, backend, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, shoot} = testbed;
       const sent = (func: string) => backend.calls().filter(call => call.func === func).length;
-      await openFind(stage);
+      await openDiscoveryTab(testbed);
       await tab(page, PLATE).click();
       await page.getByText('最新回复').last().waitFor();
       await shoot('plate');
@@ -43,13 +43,13 @@ export const flows: Flow[] = [
         .objects('Group')
         .find(
           ({subType, status, objectId}) =>
-            subType === 'interest' && status === 'recognized' && !isFollowed(stage, objectId),
+            subType === 'interest' && status === 'recognized' && !isFollowed(testbed, objectId),
         )!;
-      await page.route(REQUESTS, FAILURES[1].answer);
-      const openColumn = () => open(page, 'GROUP_DETAIL_VIEW', {groupId: column.objectId, groupType: 'interest'});
+      await page.route(API_URL_PATTERN, FAILURES[1].answer);
+      const openColumn = () => openScene(page, 'GROUP_DETAIL_VIEW', {groupId: column.objectId, groupType: 'interest'});
       await openColumn();
       await page.getByText('点击重新加载').last().waitFor();
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       await page.getByText('点击重新加载').last().click();
 
       const follow = button(page, '关注').last();
@@ -72,7 +72,7 @@ export const flows: Flow[] = [
       await page.goBack();
 
       const site = {groupId: groupId('高中1班', '纸鹤中学'), groupType: 'classSite'};
-      await open(page, 'GROUP_DETAIL_VIEW', site);
+      await openScene(page, 'GROUP_DETAIL_VIEW', site);
       await button(page, '申请加入').last().click();
       await page.route(/wexaSubmitApply/, delayRequest);
       const applied = sent('wexaSubmitApply');
@@ -83,7 +83,7 @@ export const flows: Flow[] = [
       await shoot('class');
 
       const request = backend.objects('Status').findLast(({type}) => type === 'applyJoinGroup')!;
-      const call = await signInWithoutBrowser(stage, OWNER);
+      const call = await signInWithoutBrowser(testbed, OWNER);
       await call('wexaApproveApply', {
         groupId: site.groupId,
         statusId: request.objectId,
@@ -91,7 +91,7 @@ export const flows: Flow[] = [
         applyType: 'joinGroup',
       });
       await page.goBack();
-      await open(page, 'GROUP_DETAIL_VIEW', site);
+      await openScene(page, 'GROUP_DETAIL_VIEW', site);
       await page.getByText('已加入').last().waitFor();
       await page.getByText('提交作业').last().click();
       await page.getByText('发布文章').last().click();
@@ -101,26 +101,26 @@ export const flows: Flow[] = [
   {
     name: 'groups: the sort menu of a class opens within the screen, and its tabs stay at the top',
     size: {width: 360, height: 640},
-    async run(stage) {
-      const {page, start} = stage;
+    async run(testbed) {
+      const {page, start} = testbed;
       const placeOf = async (text: Locator) => (await text.boundingBox()) ?? assert.fail('the element isn’t visible');
       const scroll = async (distance: number) => {
         await page.mouse.move(180, 400);
         await page.mouse.wheel(0, distance);
       };
       await start();
-      await page.route(REQUESTS, FAILURES[0].answer);
-      await open(page, 'GROUP_DETAIL_VIEW', {groupId: groupId('高中1班', '纸鹤中学'), groupType: 'classSite'});
+      await page.route(API_URL_PATTERN, FAILURES[0].answer);
+      await openScene(page, 'GROUP_DETAIL_VIEW', {groupId: groupId('高中1班', '纸鹤中学'), groupType: 'classSite'});
       const reload = page.getByText('点击重新加载').last();
       await reload.waitFor();
-      await page.unroute(REQUESTS);
-      await page.route(REQUESTS, delayRequest);
+      await page.unroute(API_URL_PATTERN);
+      await page.route(API_URL_PATTERN, delayRequest);
       await reload.click();
       await reload.waitFor({state: 'detached', timeout: 1500});
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       await goBackFrom(page, page.getByText('班级详情'));
 
-      await signIn(stage, TEACHER);
+      await signIn(testbed, TEACHER);
       await page.getByText('我的班级', {exact: true}).last().click();
       await page.route(/wexaGetGroupInfo_2/, delayRequest);
       await page.getByText('初中2班', {exact: true}).filter({visible: true}).last().click();

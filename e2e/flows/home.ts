@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE_PHONE, resetStorage, until} from '../flow';
-import {dismissHint, open, openFind, tab} from '../steps';
+import {dismissHint, openDiscoveryTab, openScene, tab} from '../steps';
 
 const MODULES = 'wexaFetchFindHomeRecommendData';
 const CONFIG = 'wexaFetchHomePageConfig';
@@ -30,9 +30,9 @@ export const flows: Flow[] = [
   {
     name: 'home tabs keep their scroll position when the user switches between them',
     showsHints: true,
-    async run(stage) {
-      const {page, shoot} = stage;
-      await openFind(stage);
+    async run(testbed) {
+      const {page, shoot} = testbed;
+      await openDiscoveryTab(testbed);
       await article(page).waitFor();
       await dismissHint(page, '点这里把喜欢的模块置顶上来哦');
       await shoot('find');
@@ -59,9 +59,9 @@ export const flows: Flow[] = [
   {
     name: 'home keeps a pinned module first',
     size: LARGE_PHONE,
-    async run(stage) {
-      const {page, shoot} = stage;
-      await openFind(stage);
+    async run(testbed) {
+      const {page, shoot} = testbed;
+      await openDiscoveryTab(testbed);
       await article(page).waitFor();
       const pins = page.getByLabel('置顶', {exact: true});
       const count = await pins.count();
@@ -69,7 +69,7 @@ export const flows: Flow[] = [
       const last = (await names()).at(-1);
       await pins.last().click();
       await until(async () => (await names())[0] === last, 'the pinned module is first');
-      await openFind(stage);
+      await openDiscoveryTab(testbed);
       await article(page).waitFor();
       assert.equal((await names())[0], last);
       await shoot('pinned');
@@ -80,11 +80,11 @@ export const flows: Flow[] = [
   },
   {
     name: 'home follows links to a plate',
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       const plates = backend.objects('Group').filter(({subType}) => subType === 'plate');
       const {objectId, name} = plates[4];
-      await openFind(stage);
+      await openDiscoveryTab(testbed);
       // wait for the plate's tab: before the client knows which plates have a tab, it opens links to plates as separate
       // pages
       await tab(page, name).waitFor();
@@ -97,7 +97,7 @@ export const flows: Flow[] = [
       await shoot('plate');
 
       const other = backend.objects('Group').find(({isForReprints}) => isForReprints)!;
-      await open(page, 'PLATE_HOME_VIEW', {groupId: other.objectId});
+      await openScene(page, 'PLATE_HOME_VIEW', {groupId: other.objectId});
       await page.getByText(other.desc).waitFor();
       await shoot('plate without a tab');
       await page.goBack();
@@ -115,9 +115,9 @@ export const flows: Flow[] = [
   },
   {
     name: 'home loads new modules when it is pulled down',
-    async run(stage) {
-      const {page, backend} = stage;
-      await openFind(stage);
+    async run(testbed) {
+      const {page, backend} = testbed;
+      await openDiscoveryTab(testbed);
       await article(page).waitFor();
       const fresh = [{type: 'plate', groupId: 'new', title: '刚刚开张', datas: []}];
       backend.answer({func: MODULES, answer: {data: fresh}});
@@ -132,10 +132,10 @@ export const flows: Flow[] = [
   },
   {
     name: 'home shows a spinner until a slow backend responds',
-    async run(stage) {
-      const {page, backend, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, shoot} = testbed;
       for (const func of [CONFIG, MODULES]) backend.answer({func, delay: 2000});
-      await openFind(stage);
+      await openDiscoveryTab(testbed);
       await page.getByLabel('加载中').first().waitFor();
       await shoot('waiting');
       await article(page).waitFor();
@@ -144,11 +144,11 @@ export const flows: Flow[] = [
   },
   {
     name: 'home says that the backend refuses, and loads again at a press',
-    async run(stage) {
-      const {page, backend, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, shoot} = testbed;
       const error = {code: 1, message: 'refused'};
       for (const func of [CONFIG, MODULES]) backend.answer({func, error});
-      await openFind(stage);
+      await openDiscoveryTab(testbed);
       const again = page.getByText('点击重新加载');
       await again.waitFor();
       await shoot('no-tabs');
@@ -166,15 +166,15 @@ export const flows: Flow[] = [
   },
   {
     name: 'home shows cached data while the backend is down',
-    async run(stage) {
-      const {page, shoot} = stage;
-      await openFind(stage);
+    async run(testbed) {
+      const {page, shoot} = testbed;
+      await openDiscoveryTab(testbed);
       await article(page).waitFor();
       await page.route(/\/1\.1\//, route => route.abort());
-      await openFind(stage);
+      await openDiscoveryTab(testbed);
       await article(page).waitFor();
       await resetStorage(page);
-      await openFind(stage);
+      await openDiscoveryTab(testbed);
       await page.getByText('点击重新加载').waitFor();
       await page.getByLabel('写作').click();
       await page.getByText('登录你的WEXA帐号').waitFor();

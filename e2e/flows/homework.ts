@@ -1,24 +1,25 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
 import {mockHomework} from '../bench/homework';
 import {write} from '../editorSteps';
-import {type Flow, type Stage, until} from '../flow';
-import {button, goBackFrom, middleOf, mineTab, open, signIn, signOut, tapTwice} from '../steps';
+import {type Flow, type Testbed, until} from '../flow';
+import {button, goBackFrom, middleOf, mineTab, openScene, signIn, signOut, tapTwice} from '../steps';
 
 const CLASS = groupId('初中3班', '纸鹤中学');
 const PUPIL = {phone: '13800000018', nickname: '祝余'};
 const CLASSMATE = {phone: '13800000007', nickname: '顾北辰'};
 const TEACHER = {phone: '13800000013', nickname: '裴远山'};
-const SET = {corpusType: 'corpusTopic', corpusId: idOf('corpus:写给十年后的同桌'), groupId: CLASS};
+const SET = {corpusType: 'corpusTopic', corpusId: idFromName('corpus:写给十年后的同桌'), groupId: CLASS};
 
 const PUBLIC = '校园里的二十七种叶子';
 const PRIVATE = '压在书里的叶子';
 const FOUND = '道歉需要几个字';
 
-const openClass = (page: Page, groupId = CLASS) => open(page, 'GROUP_DETAIL_VIEW', {groupId, groupType: 'classSite'});
+const openClass = (page: Page, groupId = CLASS) =>
+  openScene(page, 'GROUP_DETAIL_VIEW', {groupId, groupType: 'classSite'});
 const shown = (page: Page, text: string | RegExp) => page.getByText(text).filter({visible: true}).last();
 const back = (page: Page) => button(page, '返回').last().click();
 const openWeek = (page: Page) =>
@@ -26,7 +27,7 @@ const openWeek = (page: Page) =>
     .getByText(/月第\d周作业集/)
     .first()
     .click();
-const refuse = ({backend}: Stage, func: string) =>
+const refuse = ({backend}: Testbed, func: string) =>
   backend.answer({func, error: {code: 1, message: 'refused'}, times: 1});
 
 /** The button in the row of an article. */
@@ -38,24 +39,24 @@ const inRow = (page: Page, title: string, name: string) =>
     .last()
     .getByRole('button', {name, exact: true});
 
-const submissionsOf = ({backend}: Stage, title: string) =>
+const submissionsOf = ({backend}: Testbed, title: string) =>
   backend
     .objects('Status')
     .filter(({content, type}) => content === feedId(title) && /^post(Homework|CorpusFeed)$/.test(type))
     .map(({inboxType}) => inboxType);
 
-async function changeUser(stage: Stage, next: typeof PUPIL) {
-  await open(stage.page, 'HOME_TABS', {type: 'reset'});
-  await mineTab(stage.page).click();
-  await signOut(stage.page);
-  await signIn(stage, next);
+async function changeUser(testbed: Testbed, next: typeof PUPIL) {
+  await openScene(testbed.page, 'HOME_TABS', {type: 'reset'});
+  await mineTab(testbed.page).click();
+  await signOut(testbed.page);
+  await signIn(testbed, next);
 }
 
 /**
  * Hands in three articles: a public one (to the class and two sets), one that is found by searching, and a private one.
  */
-async function handIn(stage: Stage) {
-  const {page, backend} = stage;
+async function handIn(testbed: Testbed) {
+  const {page, backend} = testbed;
   await openClass(page);
   await button(page, '我的作业').click();
   await page.getByText('你还没有交过作业哦').waitFor();
@@ -66,21 +67,21 @@ async function handIn(stage: Stage) {
   const boxes = page.getByRole('checkbox');
   await boxes.first().click();
   await boxes.last().click();
-  refuse(stage, 'wexaSubmitHomeworkToCorpus');
+  refuse(testbed, 'wexaSubmitHomeworkToCorpus');
   await button(page, '确认').click();
   await page.getByText('提交失败').waitFor();
   assert.equal(await page.getByRole('checkbox', {checked: true}).count(), 2);
   await button(page, '确认').click();
   await page.getByText('提交成功').waitFor();
   await inRow(page, PUBLIC, '已提交').waitFor();
-  assert.equal(submissionsOf(stage, PUBLIC).length, 3);
+  assert.equal(submissionsOf(testbed, PUBLIC).length, 3);
 
   await page.getByText('在我的公开文章中搜索').click();
   await page.getByPlaceholder('在我的公开文章中搜索').fill('道歉');
   await page.getByText(PUBLIC).last().waitFor({state: 'hidden'});
   await button(page, '提交').last().click();
   await button(page, '确认').click();
-  await until(() => submissionsOf(stage, FOUND).length === 1, 'the article from the search results is handed in');
+  await until(() => submissionsOf(testbed, FOUND).length === 1, 'the article from the search results is handed in');
   await button(page, '取消').last().click();
 
   // an article that the class already has can still be added to a set, also after a failed attempt
@@ -89,52 +90,52 @@ async function handIn(stage: Stage) {
     await boxes.first().click();
     await button(page, '确认').click();
   };
-  refuse(stage, 'wexaSubmitHomeworkToCorpus');
+  refuse(testbed, 'wexaSubmitHomeworkToCorpus');
   await addToSet();
   await page.getByText('提交失败').waitFor();
   await back(page);
   await addToSet();
-  await until(() => submissionsOf(stage, FOUND).length === 2, 'the article is added to the set');
+  await until(() => submissionsOf(testbed, FOUND).length === 2, 'the article is added to the set');
   await boxes.first().waitFor({state: 'detached'});
 
   await page.getByRole('tab', {name: '私密文章'}).click();
   await inRow(page, PRIVATE, '提交').click();
   await page.getByText('若不选择命题作文集，点击确认跳过').waitFor();
   await button(page, '确认').click();
-  await until(() => submissionsOf(stage, PRIVATE).length === 1, 'the private article is handed in');
+  await until(() => submissionsOf(testbed, PRIVATE).length === 1, 'the private article is handed in');
   await back(page);
   for (const title of [PRIVATE, PUBLIC, FOUND]) await shown(page, title).waitFor();
 }
 
 /** A classmate must see public articles, but not a private one that the teacher has opened on the same device. */
-async function lookAsClassmate(stage: Stage) {
-  const {page} = stage;
+async function lookAsClassmate(testbed: Testbed) {
+  const {page} = testbed;
   const site = {id: CLASS};
-  refuse(stage, 'wexaFetchWeeklyCorpusStatDatas');
-  await open(page, 'WEEKLY_CORPUS', {groupId: CLASS, site});
+  refuse(testbed, 'wexaFetchWeeklyCorpusStatDatas');
+  await openScene(page, 'WEEKLY_CORPUS', {groupId: CLASS, site});
   await page.getByText('点击重新加载').click();
   await openWeek(page);
   await shown(page, PUBLIC).waitFor();
   assert.equal(await page.getByText(PRIVATE).count(), 0);
-  await open(page, 'CLASS_WORK_REVIEW_VIEW', {groupId: CLASS, site});
+  await openScene(page, 'CLASS_WORK_REVIEW_VIEW', {groupId: CLASS, site});
   // this article is older than the private one: if the private one were visible, it would show by now
   await shown(page, '圆规的脾气').waitFor();
   assert.equal(await page.getByText(PRIVATE).count(), 0);
-  await open(page, 'CORPUS_DETAIL_VIEW', SET);
+  await openScene(page, 'CORPUS_DETAIL_VIEW', SET);
   await shown(page, PUBLIC).waitFor();
   await button(page, '查看发文用户').last().click();
   await page.getByText('已发文 (1)').waitFor();
 }
 
 /** The teacher filters the homework by mark, sorts it by score, and looks up which students have written nothing. */
-async function review(stage: Stage) {
-  const {page} = stage;
+async function review(testbed: Testbed) {
+  const {page} = testbed;
   // the last match: the bar with these buttons has copies at the top of the page and in the open menu
   const choose = (text: string) => button(page, text).last().click();
-  const {metadata} = stage.backend
+  const {metadata} = testbed.backend
     .objects('Status')
     .find(({content, type}) => content === feedId(PRIVATE) && type === 'postHomework')!;
-  stage.backend.setObjects('StatusMetadata', [{objectId: metadata, markup: 2, score: 99}]);
+  testbed.backend.setObjects('StatusMetadata', [{objectId: metadata, markup: 2, score: 99}]);
   await openClass(page);
   await button(page, '作业批阅').click();
   await shown(page, PRIVATE).click();
@@ -156,7 +157,7 @@ async function review(stage: Stage) {
     async () => (await titles()).join() === `${PRIVATE},圆规的脾气`,
     'the list shows only homework with this mark',
   );
-  refuse(stage, 'wexaFetchGroupHomeworkFeeds');
+  refuse(testbed, 'wexaFetchGroupHomeworkFeeds');
   await choose('优秀');
   await choose('良好');
   await page.getByText('点击重新加载').click();
@@ -177,7 +178,7 @@ async function review(stage: Stage) {
   await back(page);
   await choose('每周作业集');
   await openWeek(page);
-  refuse(stage, 'wexaFetchWeeklyCorpusUserDatas');
+  refuse(testbed, 'wexaFetchWeeklyCorpusUserDatas');
   await choose('查看发文用户');
   await page.getByText('点击重新加载').click();
   await page.getByText(/^未发文 \(\d\)/).click();
@@ -186,8 +187,8 @@ async function review(stage: Stage) {
 }
 
 /** Creates the first set of homework in a class, and sends the class a notice. */
-async function assign(stage: Stage) {
-  const {page, backend} = stage;
+async function assign(testbed: Testbed) {
+  const {page, backend} = testbed;
   const NEW = groupId('高中2班', '纸鹤中学');
   await openClass(page, NEW);
   await button(page, '作业布置').last().click();
@@ -198,7 +199,7 @@ async function assign(stage: Stage) {
   await page.getByText('标题不能为空').waitFor();
   await page.getByPlaceholder('输入作文命题').fill('冬天的第一口热气');
   await page.getByPlaceholder('输入描述(100字以内)').fill('写一样冒着热气的东西。');
-  refuse(stage, 'wexaCreateCorpus');
+  refuse(testbed, 'wexaCreateCorpus');
   await publish.click();
   await page.getByText('命题添加失败').waitFor();
   // the message covers the button
@@ -222,15 +223,15 @@ async function assign(stage: Stage) {
 export const flows: Flow[] = [
   {
     name: 'homework is handed in, reviewed and assigned',
-    async run(stage) {
-      await stage.start();
-      await signIn(stage, PUPIL);
-      await handIn(stage);
-      await changeUser(stage, TEACHER);
-      await review(stage);
-      await assign(stage);
-      await changeUser(stage, CLASSMATE);
-      await lookAsClassmate(stage);
+    async run(testbed) {
+      await testbed.start();
+      await signIn(testbed, PUPIL);
+      await handIn(testbed);
+      await changeUser(testbed, TEACHER);
+      await review(testbed);
+      await assign(testbed);
+      await changeUser(testbed, CLASSMATE);
+      await lookAsClassmate(testbed);
     },
   },
   {
@@ -238,7 +239,7 @@ export const flows: Flow[] = [
     async run({page, backend, url, start}) {
       await mockHomework(url, backend, 60);
       await start();
-      await open(page, 'CLASS_WORK_REVIEW_VIEW', {groupId: CLASS});
+      await openScene(page, 'CLASS_WORK_REVIEW_VIEW', {groupId: CLASS});
       const first = page.getByText('第1篇', {exact: true});
       const top = async () => (await first.boundingBox())?.y ?? -1;
       await first.waitFor();

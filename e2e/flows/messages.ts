@@ -1,7 +1,17 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {becomesTrue, type Flow, resetStorageBeforeStart, SMALL_PHONE, type Stage, until} from '../flow';
-import {button, delayRequest, open, openChat, REQUESTS, STUDENT, savedUserId, signIn, signOut} from '../steps';
+import {becomesTrue, type Flow, resetStorageBeforeStart, SMALL_PHONE, type Testbed, until} from '../flow';
+import {
+  API_URL_PATTERN,
+  button,
+  delayRequest,
+  openChat,
+  openScene,
+  STUDENT,
+  savedUserId,
+  signIn,
+  signOut,
+} from '../steps';
 import {swipe} from './home';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
@@ -9,23 +19,24 @@ const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 /** The last match: pages below have back buttons, too. */
 const back = (page: Page) => page.getByRole('button', {name: '返回', exact: true}).last();
 
-const openMessages = async ({page}: Pick<Stage, 'page'>, name = '私信') => {
+const openMessages = async ({page}: Pick<Testbed, 'page'>, name = '私信') => {
   await page.getByRole('tab', {name: '消息', exact: true}).click();
   await page.getByRole('tab', {name, exact: true}).click();
 };
 
-const write = async ({page}: Pick<Stage, 'page'>, text: string) => {
+const write = async ({page}: Pick<Testbed, 'page'>, text: string) => {
   await page.getByPlaceholder('请输入消息').fill(text);
   await page.getByText('发送', {exact: true}).click();
 };
 
 /** The last match, because the list of chats below also shows texts. */
-const said = ({page}: Pick<Stage, 'page'>, text: string) => page.getByText(text, {exact: true}).last();
+const said = ({page}: Pick<Testbed, 'page'>, text: string) => page.getByText(text, {exact: true}).last();
 
-const sentTexts = ({backend}: Stage) => backend.objects('Message').map(({data}) => JSON.parse(data)._lctext as string);
+const sentTexts = ({backend}: Testbed) =>
+  backend.objects('Message').map(({data}) => JSON.parse(data)._lctext as string);
 
 /** The chats as they are stored on the device, in JSON. */
-const storedChats = ({page}: Pick<Stage, 'page'>) =>
+const storedChats = ({page}: Pick<Testbed, 'page'>) =>
   page.evaluate(
     () =>
       new Promise<string>(resolve => {
@@ -38,7 +49,7 @@ const storedChats = ({page}: Pick<Stage, 'page'>) =>
   );
 
 /** Scrolls to the first loaded message, and loads older messages with `pull`. The visible messages must not move. */
-async function readOlder({page}: Stage, pull: () => Promise<void>) {
+async function readOlder({page}: Testbed, pull: () => Promise<void>) {
   const rows = page.locator('[data-row]').filter({visible: true});
   let last = '';
   await until(async () => {
@@ -67,7 +78,10 @@ async function readOlder({page}: Stage, pull: () => Promise<void>) {
 }
 
 /** Another browser on the same backend, for a second user. */
-async function secondPhone({context, url}: Stage): Promise<Pick<Stage, 'page' | 'start'> & {close(): Promise<void>}> {
+async function secondPhone({
+  context,
+  url,
+}: Testbed): Promise<Pick<Testbed, 'page' | 'start'> & {close(): Promise<void>}> {
   const other = await context.browser()!.newContext({viewport: SMALL_PHONE, deviceScaleFactor: 2, hasTouch: true});
   other.setDefaultTimeout(15_000);
   const page = await other.newPage();
@@ -85,26 +99,26 @@ async function secondPhone({context, url}: Stage): Promise<Pick<Stage, 'page' | 
 export const flows: Flow[] = [
   {
     name: 'messages between two phones arrive in an open chat, and are counted otherwise',
-    async run(stage) {
-      const {page, start, backend} = stage;
-      const other = await secondPhone(stage);
+    async run(testbed) {
+      const {page, start, backend} = testbed;
+      const other = await secondPhone(testbed);
       try {
         await start();
-        await signIn(stage);
+        await signIn(testbed);
         const {objectId} = backend.objects('_User').find(row => row.nickname === TEACHER.nickname)!;
-        await open(page, 'PERSONAL_PROFILE', {userId: objectId});
+        await openScene(page, 'PERSONAL_PROFILE', {userId: objectId});
         await openChat(page);
-        await write(stage, '老师，第二稿写好了');
+        await write(testbed, '老师，第二稿写好了');
         // the field keeps the focus for the next message
         await page.locator('textarea:focus').waitFor();
 
         await other.start();
-        await signIn(other as unknown as Stage, TEACHER);
+        await signIn(other as unknown as Testbed, TEACHER);
         await openMessages(other);
         await other.page.getByText('老师，第二稿写好了').click();
         await write(other, '我晚上看');
-        await said(stage, '我晚上看').waitFor();
-        await write(stage, '谢谢老师');
+        await said(testbed, '我晚上看').waitFor();
+        await write(testbed, '谢谢老师');
         await said(other, '谢谢老师').waitFor();
 
         const [chooser] = await Promise.all([
@@ -120,7 +134,7 @@ export const flows: Flow[] = [
         await back(page).click();
         await back(page).click();
         await write(other, '别忘了标题');
-        await openMessages(stage);
+        await openMessages(testbed);
         await page.getByText('别忘了标题').waitFor();
         await until(
           () => page.getByText('1', {exact: true}).filter({visible: true}).count(),
@@ -133,26 +147,26 @@ export const flows: Flow[] = [
   },
   {
     name: 'messages over a connection that breaks arrive once',
-    async run(stage) {
-      const {page, start, backend} = stage;
+    async run(testbed) {
+      const {page, start, backend} = testbed;
       backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '开始'});
       await start();
-      await signIn(stage);
-      await openMessages(stage);
+      await signIn(testbed);
+      await openMessages(testbed);
       await page.getByText('开始').click();
       const texts: string[] = [];
       for (let round = 0; round < 4; round += 1) {
         const [mine, theirs] = [`我说${round}`, `他说${round}`];
         texts.push(mine, theirs);
         if (round % 2) backend.realtime('cut');
-        await write(stage, mine);
+        await write(testbed, mine);
         backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: theirs});
         if (!(round % 2)) backend.realtime('cut');
       }
-      for (const text of texts) await said(stage, text).waitFor({timeout: 20_000});
+      for (const text of texts) await said(testbed, text).waitFor({timeout: 20_000});
       // a message that couldn't be sent is marked, and a press on the mark sends it again
       backend.realtime('refused');
-      await write(stage, '断网时写的');
+      await write(testbed, '断网时写的');
       await page.getByLabel('重新发送').waitFor({timeout: 20_000});
       backend.realtime('open');
       await until(
@@ -160,14 +174,14 @@ export const flows: Flow[] = [
           // on a busy machine other messages may have timed out, too
           const again = page.getByLabel('重新发送').first();
           if (await again.isVisible()) await again.click({timeout: 500}).catch(() => undefined);
-          return [...texts, '断网时写的'].every(text => sentTexts(stage).includes(text));
+          return [...texts, '断网时写的'].every(text => sentTexts(testbed).includes(text));
         },
         'the message is sent',
         40_000,
       );
       await until(async () => !(await page.getByLabel('重新发送').count()), 'no message is marked as unsent');
       for (const text of [...texts, '断网时写的']) {
-        assert.equal(sentTexts(stage).filter(one => one === text).length, 1, text);
+        assert.equal(sentTexts(testbed).filter(one => one === text).length, 1, text);
         // the list of chats below also shows the last message
         const copies = text === '断网时写的' ? 2 : 1;
         assert.equal(await page.getByText(text, {exact: true}).count(), copies, text);
@@ -176,12 +190,12 @@ export const flows: Flow[] = [
   },
   {
     name: 'messages that were not sent are stored for their author alone',
-    async run(stage) {
-      const {page, context, start, backend} = stage;
+    async run(testbed) {
+      const {page, context, start, backend} = testbed;
       backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '只给小满看'});
       await start();
-      await signIn(stage);
-      await openMessages(stage);
+      await signIn(testbed);
+      await openMessages(testbed);
       await page.getByText('只给小满看').click();
       await page.getByPlaceholder('请输入消息').waitFor();
       const hasLoaded = () =>
@@ -189,7 +203,7 @@ export const flows: Flow[] = [
       await until(() => page.evaluate(hasLoaded), 'the picture for unsent messages has loaded');
       backend.realtime('refused');
       await context.setOffline(true);
-      await write(stage, '还没发出去的话');
+      await write(testbed, '还没发出去的话');
       const sign = page.getByLabel('重新发送');
       await sign.waitFor({state: 'attached', timeout: 20_000});
       await until(async () => (await sign.boundingBox())?.width === 23, 'the mark has its final size');
@@ -201,95 +215,98 @@ export const flows: Flow[] = [
       await page.getByLabel('我的', {exact: true}).click();
       await signOut(page);
       await until(
-        async () => !(await storedChats(stage)).includes('只给小满看'),
+        async () => !(await storedChats(testbed)).includes('只给小满看'),
         'received messages are deleted from the device',
       );
-      assert.ok((await storedChats(stage)).includes('还没发出去的话'));
+      assert.ok((await storedChats(testbed)).includes('还没发出去的话'));
 
-      await signIn(stage, TEACHER);
-      await openMessages(stage);
+      await signIn(testbed, TEACHER);
+      await openMessages(testbed);
       await page.getByText(STUDENT.nickname).first().waitFor();
       assert.equal(await page.getByText('还没发出去的话').count(), 0);
       await page.getByLabel('我的', {exact: true}).click();
       await signOut(page);
-      await signIn(stage);
-      await openMessages(stage);
+      await signIn(testbed);
+      await openMessages(testbed);
       await page.getByText(TEACHER.nickname, {exact: true}).click();
-      await said(stage, '还没发出去的话').waitFor();
+      await said(testbed, '还没发出去的话').waitFor();
       await page.getByLabel('重新发送').click();
-      await until(() => sentTexts(stage).includes('还没发出去的话'), 'the message is sent');
+      await until(() => sentTexts(testbed).includes('还没发出去的话'), 'the message is sent');
     },
   },
   {
     name: 'messages that a closed window could not send show in the next one',
-    async run(stage) {
-      const {page, context, url, start, backend} = stage;
+    async run(testbed) {
+      const {page, context, url, start, backend} = testbed;
       backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '开始'});
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       await until(() => savedUserId(page), 'the sign-in is stored');
       const other = {page: await context.newPage()};
       await other.page.goto(url);
-      for (const window of [stage, other]) {
+      for (const window of [testbed, other]) {
         await openMessages(window);
         await window.page.getByText('开始').click();
       }
       backend.realtime('refused');
       const texts = ['那边没发出去的', '这边没发出去的'];
-      for (const [at, window] of [other, stage].entries()) {
+      for (const [at, window] of [other, testbed].entries()) {
         await write(window, texts[at]);
         await window.page.getByLabel('重新发送').waitFor();
-        await until(async () => (await storedChats(stage)).includes(texts[at]), 'the message is stored on the device');
+        await until(
+          async () => (await storedChats(testbed)).includes(texts[at]),
+          'the message is stored on the device',
+        );
         if (window === other) await other.page.close();
       }
       backend.realtime('open');
       await start();
-      await openMessages(stage);
+      await openMessages(testbed);
       await page.getByText(TEACHER.nickname, {exact: true}).click();
-      for (const text of texts) await said(stage, text).waitFor();
+      for (const text of texts) await said(testbed, text).waitFor();
       assert.equal(await page.getByLabel('重新发送').count(), 2);
     },
   },
   {
     name: 'messages show from the cache while the backend is down, and load when it is back',
-    async run(stage) {
-      const {page, start, backend} = stage;
+    async run(testbed) {
+      const {page, start, backend} = testbed;
       backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '在吗'});
       await start();
-      await signIn(stage);
-      await openMessages(stage);
+      await signIn(testbed);
+      await openMessages(testbed);
       await page.getByText('在吗').click();
-      await readOlder(stage, () => swipe(page, [180, 200], [180, 400]));
+      await readOlder(testbed, () => swipe(page, [180, 200], [180, 400]));
       await page.mouse.move(180, 300);
-      await readOlder(stage, () => page.mouse.wheel(0, -100));
+      await readOlder(testbed, () => page.mouse.wheel(0, -100));
       await back(page).click();
-      await page.route(REQUESTS, delayRequest);
-      await openMessages(stage);
+      await page.route(API_URL_PATTERN, delayRequest);
+      await openMessages(testbed);
       await page.getByText('在吗').last().waitFor();
-      await until(async () => (await storedChats(stage)).includes('在吗'), 'the message is stored on the device');
-      await page.unroute(REQUESTS);
+      await until(async () => (await storedChats(testbed)).includes('在吗'), 'the message is stored on the device');
+      await page.unroute(API_URL_PATTERN);
       backend.realtime('refused');
-      await page.route(REQUESTS, route => route.abort());
+      await page.route(API_URL_PATTERN, route => route.abort());
       await start();
-      await openMessages(stage);
+      await openMessages(testbed);
       // cached chats show, and no placeholder for an empty list
       await page.getByText('在吗').waitFor();
       assert.equal(await page.getByText('去围观美文,与笔友们一起交流吧').count(), 0);
       await page.getByText('在吗').click();
-      await write(stage, '在的');
+      await write(testbed, '在的');
       await page.getByLabel('重新发送').waitFor({timeout: 40_000});
       await back(page).click();
       // the list couldn't load when it opened, so it must load once there is a connection
       backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text: '那明天说'});
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       backend.realtime('open');
       await page.getByText('那明天说').waitFor({timeout: 40_000});
     },
   },
   {
     name: 'messages count as read while their chat shows',
-    async run(stage) {
-      const {page, start, backend} = stage;
+    async run(testbed) {
+      const {page, start, backend} = testbed;
       const say = (text: string) => backend.message({from: TEACHER.nickname, to: STUDENT.nickname, text});
       /** Whether the last message counts as read. */
       const hasRead = () => {
@@ -298,12 +315,12 @@ export const flows: Flow[] = [
       };
       say('甲');
       await start();
-      await signIn(stage);
-      await openMessages(stage);
+      await signIn(testbed);
+      await openMessages(testbed);
       await page.getByText('甲').click();
       await until(hasRead, 'the first message counts as read');
       // open the same chat again from the profile
-      await said(stage, '甲').waitFor();
+      await said(testbed, '甲').waitFor();
       await page.getByLabel('头像').last().click();
       await openChat(page);
       await until(async () => (await page.getByPlaceholder('请输入消息').count()) === 2, 'the chat is open twice');
@@ -312,14 +329,14 @@ export const flows: Flow[] = [
       await page.goBack();
       await until(async () => (await page.getByPlaceholder('请输入消息').count()) === 1, 'the first chat shows');
       say('乙');
-      await said(stage, '乙').waitFor();
+      await said(testbed, '乙').waitFor();
       await until(hasRead, 'the second message counts as read, too');
     },
   },
   {
     name: 'messages: the list of chats loads all its pages after the user has opened the notices',
-    async run(stage) {
-      const {page, start, backend} = stage;
+    async run(testbed) {
+      const {page, start, backend} = testbed;
       const idOf = Object.fromEntries(backend.objects('_User').map(({nickname, objectId}) => [objectId, nickname]));
       const me = backend.objects('_User').find(({nickname}) => nickname === STUDENT.nickname)!.objectId;
       const names = backend
@@ -336,11 +353,11 @@ export const flows: Flow[] = [
         }, `${name} shows`);
       };
       await start();
-      await signIn(stage);
-      await openMessages(stage);
+      await signIn(testbed);
+      await openMessages(testbed);
       await goDownTo(names[15]);
-      await openMessages(stage, '通知');
-      await openMessages(stage);
+      await openMessages(testbed, '通知');
+      await openMessages(testbed);
       await goDownTo(names.at(-1)!);
     },
   },

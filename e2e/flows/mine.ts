@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
-import {button, delayRequest, FAILURES, holdAndChoose, REQUESTS, signIn} from '../steps';
+import {type Flow, LARGE_PHONE, type Testbed, until} from '../flow';
+import {API_URL_PATTERN, button, delayRequest, FAILURES, longPressAndChoose, signIn} from '../steps';
 
 const back = async (page: Page) => {
   await page.getByLabel('返回').last().click();
@@ -15,7 +15,7 @@ async function openList(page: Page, entry: string, first: string) {
 }
 
 async function choose(page: Page, title: string, entry: string, confirm = '确定') {
-  await holdAndChoose(row(page, title), page.getByText(entry, {exact: true}));
+  await longPressAndChoose(row(page, title), page.getByText(entry, {exact: true}));
   await button(page, confirm).click();
 }
 
@@ -57,7 +57,7 @@ async function deleteEntry(page: Page) {
 }
 
 /** Deletes a row of each list. The row must stay until the backend has deleted it. */
-async function deleteOwnRows({page, backend}: Stage) {
+async function deleteOwnRows({page, backend}: Testbed) {
   const isDone = (func: string) => assert(backend.calls().some(call => call.func === func));
   for (const {list, title, entry, confirm, func, done, stays} of OWN) {
     await openList(page, list, title);
@@ -83,29 +83,29 @@ const scrolled = (page: Page, title: string) => async () => (await row(page, tit
 export const flows: Flow[] = [
   {
     name: 'mine: a student deletes rows of his own lists',
-    async run(stage) {
-      await stage.start();
-      await signIn(stage);
-      await deleteOwnRows(stage);
+    async run(testbed) {
+      await testbed.start();
+      await signIn(testbed);
+      await deleteOwnRows(testbed);
     },
   },
   {
     name: 'mine: rows change only after a slow backend has responded',
     size: LARGE_PHONE,
-    async run(stage) {
-      const {page, start} = stage;
+    async run(testbed) {
+      const {page, start} = testbed;
       await start();
-      await signIn(stage);
-      await page.route(REQUESTS, delayRequest);
-      await deleteOwnRows(stage);
+      await signIn(testbed);
+      await page.route(API_URL_PATTERN, delayRequest);
+      await deleteOwnRows(testbed);
     },
   },
   ...FAILURES.map(({state, answer}) => ({
     name: `mine: rows stay when the backend ${state}`,
-    async run(stage: Stage) {
-      const {page, start} = stage;
+    async run(testbed: Testbed) {
+      const {page, start} = testbed;
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       /** Calls `work` while calls of `func` fail. Then waits long enough for a wrong change to show. */
       const whileFailing = async (func: string, work: () => Promise<void>) => {
         const address = new RegExp(`/${func}$`);
@@ -130,17 +130,17 @@ export const flows: Flow[] = [
       await page.getByText('删除动态失败').waitFor();
       assert(await row(page, ENTRY).isVisible());
       await back(page);
-      await page.route(REQUESTS, answer);
+      await page.route(API_URL_PATTERN, answer);
       await page.getByText('我的作业', {exact: true}).click();
       await page.getByText('点击重新加载').waitFor();
     },
   })),
   {
     name: 'mine: a student opens his groups, and his list of homework keeps its scroll position',
-    async run(stage) {
-      const {page, start} = stage;
+    async run(testbed) {
+      const {page, start} = testbed;
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       for (const [list, group, sign] of [
         ['我的班级', '初中2班', '班级详情'],
         ['我的专栏', '抽屉里的小诗', '投稿'],

@@ -1,30 +1,30 @@
 import {type Flow, until} from '../flow';
-import {open, signIn, tab} from '../steps';
+import {openScene, signIn, tab} from '../steps';
 
 export const flows: Flow[] = [
   {
     name: 'records of money and points can be loaded again after a failure',
-    async run(stage) {
-      const {page, backend, start} = stage;
+    async run(testbed) {
+      const {page, backend, start} = testbed;
       const refuse = (func: string) => backend.answer({func, error: {code: 1, message: 'no'}, times: 1});
       const again = () => page.getByText('点击重新加载').last().click();
       await start();
-      await signIn(stage);
+      await signIn(testbed);
 
       refuse('wexaFetchUserIncomeAndExpenditureRecord');
-      await open(page, 'MY_WALLET');
+      await openScene(page, 'MY_WALLET');
       await again();
       await page.getByText('写作活动奖金').first().waitFor();
       await page.getByRole('tab', {name: '支出'}).click();
       await page.getByText('写作活动奖金').first().waitFor({state: 'hidden'});
 
       refuse('wexaFetchMilesRecords');
-      await open(page, 'MILEAGE_WEXA');
+      await openScene(page, 'MILEAGE_WEXA');
       await again();
       await page.getByText('邀请好友奖励').first().waitFor();
 
       refuse('wexaFetchUserIntegralDetails');
-      await open(page, 'INTERGRAL_VIEW');
+      await openScene(page, 'INTERGRAL_VIEW');
       await again();
       await page.getByText('发布文章').last().waitFor();
       refuse('wexaFetchUserIntegralDetails');

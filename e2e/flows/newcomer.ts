@@ -1,18 +1,27 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
+import {type Flow, LARGE_PHONE, type Testbed, until} from '../flow';
 import {fillRegistration, friendsInviteCode, NEWCOMER, usersWithPhone} from '../newcomers';
-import {button, choosePhoto, delayRequest, dropResponse, middleOf, open, REQUESTS, tapTwice} from '../steps';
+import {
+  API_URL_PATTERN,
+  button,
+  choosePhoto,
+  delayRequest,
+  dropResponse,
+  middleOf,
+  openScene,
+  tapTwice,
+} from '../steps';
 
 const busy = (page: Page) => page.getByRole('progressbar');
 const last = (page: Page, text: string) => page.getByText(text, {exact: true}).last();
 const field = (page: Page, placeholder: string) => button(page, placeholder).last();
 
 /** Registers a new user with a friend's invite code. */
-async function register(stage: Stage) {
-  const {page, start} = stage;
+async function register(testbed: Testbed) {
+  const {page, start} = testbed;
   await start();
-  await fillRegistration(stage, friendsInviteCode(stage));
+  await fillRegistration(testbed, friendsInviteCode(testbed));
   await tapTwice(page, await middleOf(button(page, '注册')));
   await page.getByPlaceholder('请输入6位验证码').waitFor({state: 'detached'});
 }
@@ -21,17 +30,17 @@ async function register(stage: Stage) {
  * Whether the card with the result of the invite code shows. On a busy machine, the registration page can close before
  * the result arrives, and the card never opens.
  */
-const hasResultCard = ({page}: Stage) => page.getByText('邀请码验证成功').isVisible();
+const hasResultCard = ({page}: Testbed) => page.getByText('邀请码验证成功').isVisible();
 
-async function closeCard(stage: Stage) {
-  const {page} = stage;
-  if (!(await hasResultCard(stage))) return;
+async function closeCard(testbed: Testbed) {
+  const {page} = testbed;
+  if (!(await hasResultCard(testbed))) return;
   await page.goBack();
   await page.getByText('邀请码验证成功').waitFor({state: 'detached'});
 }
 
 /** Filters by area, then searches by name. */
-async function findSchool({page}: Stage, name: string) {
+async function findSchool({page}: Testbed, name: string) {
   await last(page, '福建省').click();
   await last(page, '厦门市').click();
   await last(page, '全部地区').click();
@@ -42,24 +51,24 @@ async function findSchool({page}: Stage, name: string) {
   await last(page, name).click();
 }
 
-async function assertRewardedOnce(stage: Stage) {
-  const {page, backend} = stage;
-  const [{objectId}, ...others] = usersWithPhone(stage, NEWCOMER.phone);
+async function assertRewardedOnce(testbed: Testbed) {
+  const {page, backend} = testbed;
+  const [{objectId}, ...others] = usersWithPhone(testbed, NEWCOMER.phone);
   assert.equal(others.length, 0, 'there is one account');
   const rewards = () => backend.objects('Integral').filter(row => row.user === objectId && row.action === 'invite');
   await until(() => rewards().length === 1, 'there is one reward');
-  await open(page, 'INTERGRAL_VIEW');
+  await openScene(page, 'INTERGRAL_VIEW');
   await page.getByText('新用户奖励').waitFor();
   assert.equal(await page.getByText('新用户奖励').count(), 1);
-  await stage.shoot('points');
+  await testbed.shoot('points');
   return objectId;
 }
 
-async function fillBasics(stage: Stage, identity: string) {
-  const {page} = stage;
-  await open(stage.page, 'COMPLETE_BASIC_INFOS');
+async function fillBasics(testbed: Testbed, identity: string) {
+  const {page} = testbed;
+  await openScene(testbed.page, 'COMPLETE_BASIC_INFOS');
   const next = button(page, '下一步');
-  await stage.shoot('empty');
+  await testbed.shoot('empty');
   await page.getByPlaceholder('取个超酷的笔名').fill('宋 晚舟');
   await field(page, '选择性别').click();
   await last(page, '女').click();
@@ -67,7 +76,7 @@ async function fillBasics(stage: Stage, identity: string) {
   await last(page, identity).click();
   await next.click();
   await page.getByText('来张照片当头像吧').waitFor();
-  await choosePhoto(stage, page.getByLabel('选择图片'));
+  await choosePhoto(testbed, page.getByLabel('选择图片'));
   await page.getByText('头像', {exact: true}).waitFor({state: 'detached'});
   return next;
 }
@@ -75,15 +84,15 @@ async function fillBasics(stage: Stage, identity: string) {
 export const flows: Flow[] = [
   {
     name: 'newcomer: a user who registers with an invite code and adds his school is rewarded once',
-    async run(stage) {
-      const {page, backend} = stage;
-      await register(stage);
-      if (await hasResultCard(stage)) await button(page, '去完善资料').click();
-      else await open(page, 'EDIT_PROFILE_VIEW');
+    async run(testbed) {
+      const {page, backend} = testbed;
+      await register(testbed);
+      if (await hasResultCard(testbed)) await button(page, '去完善资料').click();
+      else await openScene(page, 'EDIT_PROFILE_VIEW');
       await last(page, '添加学校信息').click();
       await last(page, '学校').click();
       await button(page, '手动选择').click();
-      await findSchool(stage, '凤凰木中学');
+      await findSchool(testbed, '凤凰木中学');
       await last(page, '学段').click();
       await last(page, '初中').click();
       for (const [row, year] of [
@@ -95,7 +104,7 @@ export const flows: Flow[] = [
         if (year) await last(page, '9月').click();
         await last(page, '确定').click();
       }
-      await stage.shoot('school');
+      await testbed.shoot('school');
       const submit = last(page, '提交');
       await page.route(/wexaAddEducationRecord/, dropResponse);
       await submit.click();
@@ -106,19 +115,19 @@ export const flows: Flow[] = [
       await tapTwice(page, await middleOf(submit));
       await submit.waitFor({state: 'detached'});
       await page.getByText('凤凰木中学').last().waitFor();
-      const userId = await assertRewardedOnce(stage);
+      const userId = await assertRewardedOnce(testbed);
       assert.equal(backend.objects('Education').filter(({user}) => user === userId).length, 1);
     },
   },
   {
     name: 'newcomer: a student completes his profile and joins his class, once',
     size: LARGE_PHONE,
-    async run(stage) {
-      const {page, backend} = stage;
-      await register(stage);
-      await closeCard(stage);
-      const next = await fillBasics(stage, '学生-小学/初中/高中生');
-      await stage.shoot('filled');
+    async run(testbed) {
+      const {page, backend} = testbed;
+      await register(testbed);
+      await closeCard(testbed);
+      const next = await fillBasics(testbed, '学生-小学/初中/高中生');
+      await testbed.shoot('filled');
       await page.route(/\/1\.1\/(classes|users)\//, dropResponse);
       await next.click();
       await page.getByText('网络错误').waitFor();
@@ -129,7 +138,7 @@ export const flows: Flow[] = [
       await busy(page).waitFor();
 
       await field(page, '选择你的学校').waitFor();
-      await stage.shoot('school-empty');
+      await testbed.shoot('school-empty');
       assert.equal(
         backend
           .calls()
@@ -139,15 +148,15 @@ export const flows: Flow[] = [
       );
       await field(page, '选择你的学校').click();
       await last(page, '选择学校所在的地区').click();
-      await findSchool(stage, '凤凰木中学');
+      await findSchool(testbed, '凤凰木中学');
       await field(page, '选择年级').click();
       await last(page, '初二').click({trial: true});
-      await stage.shoot('grades');
+      await testbed.shoot('grades');
       await last(page, '初二').click();
       await field(page, '凤凰木中学').waitFor();
       await field(page, '你的班级').click();
       await last(page, '我没有班级邀请码').click({trial: true});
-      await stage.shoot('modes');
+      await testbed.shoot('modes');
       await last(page, '我没有班级邀请码').click();
       const done = button(page, '完成');
       await page.getByPlaceholder('请输入班级号(例：1608)').fill('a1');
@@ -163,7 +172,7 @@ export const flows: Flow[] = [
 
       const group = backend.objects('Group').find(({subType, inviteCode}) => subType === 'classSite' && inviteCode)!;
       await code.fill(group.inviteCode.toLowerCase());
-      await stage.shoot('school-filled');
+      await testbed.shoot('school-filled');
       await page.route(/wexaJoinGroupViaInviteCode/, dropResponse);
       await done.click();
       await busy(page).waitFor();
@@ -176,7 +185,7 @@ export const flows: Flow[] = [
       await page.getByText('欢迎加入WEXA').waitFor();
       await code.waitFor({state: 'detached'});
 
-      const userId = await assertRewardedOnce(stage);
+      const userId = await assertRewardedOnce(testbed);
       const memberships = backend
         .objects('GroupMember')
         .filter(({user, group: id}) => user === userId && id === group.objectId);
@@ -189,30 +198,30 @@ export const flows: Flow[] = [
   },
   {
     name: 'newcomer: a guest and a teacher complete their profiles after requests have failed',
-    async run(stage) {
-      const {page, backend, shoot} = stage;
-      await register(stage);
-      await closeCard(stage);
-      const next = await fillBasics(stage, '其他-社会人士/特邀嘉宾/大学生等');
+    async run(testbed) {
+      const {page, backend, shoot} = testbed;
+      await register(testbed);
+      await closeCard(testbed);
+      const next = await fillBasics(testbed, '其他-社会人士/特邀嘉宾/大学生等');
       await field(page, '其他-学生家长/社会人士/特邀嘉宾等').waitFor();
-      await page.route(REQUESTS, route => route.abort());
+      await page.route(API_URL_PATTERN, route => route.abort());
       await next.click();
       await page.getByText('网络错误').waitFor();
       await busy(page).waitFor({state: 'detached'});
       await shoot('down');
-      await page.unroute(REQUESTS);
-      await page.route(REQUESTS, delayRequest);
+      await page.unroute(API_URL_PATTERN);
+      await page.route(API_URL_PATTERN, delayRequest);
       await tapTwice(page, await middleOf(next));
       await busy(page).waitFor();
       // the name, the picture, the profile and its points are sent one after another
       await page.getByText('欢迎加入WEXA').waitFor({timeout: 20_000});
       await next.waitFor({state: 'detached'});
-      await page.unroute(REQUESTS);
-      const [user] = usersWithPhone(stage, NEWCOMER.phone);
+      await page.unroute(API_URL_PATTERN);
+      const [user] = usersWithPhone(testbed, NEWCOMER.phone);
       assert.deepEqual([user.nickname, user.type, user.gender], [NEWCOMER.nickname, 'other', 0]);
       assert.match(user.avatar, /^http/);
 
-      await open(page, 'IDENTITY_SCHOOL_INFO_VIEW', {types: 'teacher'});
+      await openScene(page, 'IDENTITY_SCHOOL_INFO_VIEW', {types: 'teacher'});
       await field(page, '选择你的学校').click();
       await last(page, '纸鹤中学').click();
       await field(page, '纸鹤中学').waitFor();
@@ -224,7 +233,7 @@ export const flows: Flow[] = [
       await shoot('teacher');
       await done.click();
       await done.waitFor({state: 'detached'});
-      await assertRewardedOnce(stage);
+      await assertRewardedOnce(testbed);
     },
   },
 ];

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, type Stage, until} from '../flow';
-import {button, delayRequest, goBackFrom, PASSWORD, REQUESTS, restart, STUDENT, signIn} from '../steps';
+import {type Flow, type Testbed, until} from '../flow';
+import {API_URL_PATTERN, button, delayRequest, goBackFrom, PASSWORD, restart, STUDENT, signIn} from '../steps';
 
 const TEACHER = {phone: '13800000002', nickname: '沈砚秋'};
 const EDITOR = {phone: '13800000003', nickname: '站长老周'};
@@ -10,14 +10,14 @@ const EDITOR = {phone: '13800000003', nickname: '站长老周'};
 const back = (page: Page) => page.getByRole('button', {name: '返回', exact: true}).last();
 const row = (page: Page, name: string) => page.getByText(name, {exact: true}).filter({visible: true}).last();
 
-async function openNotices(stage: Stage, who = STUDENT) {
-  await stage.start();
-  await signIn(stage, who);
-  await stage.page.getByRole('tab', {name: '消息', exact: true}).click();
+async function openNotices(testbed: Testbed, who = STUDENT) {
+  await testbed.start();
+  await signIn(testbed, who);
+  await testbed.page.getByRole('tab', {name: '消息', exact: true}).click();
 }
 
 /** Signs in as another user without a browser. Returns a function that calls cloud functions as this user. */
-export async function signInWithoutBrowser({url}: Stage, {phone} = TEACHER) {
+export async function signInWithoutBrowser({url}: Testbed, {phone} = TEACHER) {
   const post = async (path: string, body: object, headers = {}) => {
     const answer = await fetch(`${url}/1.1/${path}`, {
       method: 'POST',
@@ -32,17 +32,17 @@ export async function signInWithoutBrowser({url}: Stage, {phone} = TEACHER) {
   return (func: string, params: object) => post(`functions/${func}`, params, {'X-LC-Session': sessionToken});
 }
 
-const articleOf = ({backend}: Stage, title: string) =>
+const articleOf = ({backend}: Testbed, title: string) =>
   backend.objects('Feed').find(feed => feed.title === title) ?? assert.fail(`there is no article “${title}”`);
 
 export const flows: Flow[] = [
   {
     name: 'notices arrive while their page is open, and open the comment, gift, user or article that they are about',
-    async run(stage) {
-      const {page} = stage;
-      const call = await signInWithoutBrowser(stage);
-      const {objectId: feedId, creator: userId} = articleOf(stage, '外婆的秤');
-      await openNotices(stage);
+    async run(testbed) {
+      const {page} = testbed;
+      const call = await signInWithoutBrowser(testbed);
+      const {objectId: feedId, creator: userId} = articleOf(testbed, '外婆的秤');
+      await openNotices(testbed);
 
       await row(page, '评论与回复').click();
       await page.getByText('外婆的豆角还有吗？想去买。').waitFor();
@@ -98,15 +98,15 @@ export const flows: Flow[] = [
         category: 'noticeFeed',
         isDraft: false,
       };
-      const callAsEditor = await signInWithoutBrowser(stage, EDITOR);
+      const callAsEditor = await signInWithoutBrowser(testbed, EDITOR);
       await callAsEditor('wexaPostFeed', {...text, ...kind, cover: '', tags: ['通知'], ctrbTags: [], isGlobal: true});
       const told = page.getByText('全平台通知：《明晚停电》').filter({visible: true});
       await told.waitFor();
-      await stage.shoot('announced');
+      await testbed.shoot('announced');
       await told.getByRole('link', {name: '《明晚停电》'}).click();
       const announced = page.frameLocator('iframe').last().getByText('请带手电筒');
       await announced.waitFor();
-      await stage.shoot('announcement');
+      await testbed.shoot('announcement');
       // the article may have hidden its back button, or its one-time guide card may cover the button
       await goBackFrom(page, announced);
       await told.waitFor();
@@ -122,16 +122,16 @@ export const flows: Flow[] = [
   },
   {
     name: 'notices: the first comment notice shows on the open page, and a link to a deleted article says so',
-    async run(stage) {
-      const {page, backend} = stage;
-      const call = await signInWithoutBrowser(stage);
+    async run(testbed) {
+      const {page, backend} = testbed;
+      const call = await signInWithoutBrowser(testbed);
       const owner = backend.objects('_User').find(({nickname}) => nickname === EDITOR.nickname)!.objectId;
       const say = (text: string, id = owner, type = 'user') =>
         call('wexaPostComment', {
           parentInfo: {id, type},
           commentInfo: {text, abstract: text, parentType: type, atUsers: []},
         });
-      await openNotices(stage, EDITOR);
+      await openNotices(testbed, EDITOR);
       await row(page, '评论与回复').click();
       await page.getByText('一大波评论正在赶来').waitFor();
       await say('第一句话');
@@ -145,7 +145,7 @@ export const flows: Flow[] = [
 
       // after a restart the client opens the realtime connection by itself
       const before = backend.calls().at(-1)!.n;
-      await restart(stage, true);
+      await restart(testbed, true);
       await until(
         () => backend.calls(before).some(({func}) => func === 'POST /rtm/sign'),
         'the client has opened the realtime connection',
@@ -153,7 +153,7 @@ export const flows: Flow[] = [
       await page.getByRole('tab', {name: '消息', exact: true}).click();
 
       await row(page, '举报中心').click();
-      const {objectId} = articleOf(stage, '第十七路公交车');
+      const {objectId} = articleOf(testbed, '第十七路公交车');
       backend.setObjects('Feed', [{objectId, privacy: true}]);
       await page.getByRole('link', {name: '《第十七路公交车》'}).click();
       await page.getByText('抱歉，此文章已被删除').waitFor();
@@ -161,9 +161,9 @@ export const flows: Flow[] = [
   },
   {
     name: 'notices load page after page',
-    async run(stage) {
-      const {page} = stage;
-      await openNotices(stage);
+    async run(testbed) {
+      const {page} = testbed;
+      await openNotices(testbed);
       await row(page, '喜欢与收藏').click();
       await page.getByText('收藏了你的文章').first().waitFor();
       await until(
@@ -175,14 +175,14 @@ export const flows: Flow[] = [
         'the end of the list shows',
         20_000,
       );
-      await stage.shoot('end');
+      await testbed.shoot('end');
     },
   },
   {
     name: 'notices that could not be loaded show once the connection is back',
-    async run(stage) {
-      const {page, backend} = stage;
-      await openNotices(stage);
+    async run(testbed) {
+      const {page, backend} = testbed;
+      await openNotices(testbed);
       await row(page, '点评').click();
       await page.getByText('推荐给所有觉得').waitFor();
       backend.realtime('refused');
@@ -200,15 +200,15 @@ export const flows: Flow[] = [
   },
   {
     name: 'notices: do-not-disturb stays off when the backend refuses it, and can be switched on again',
-    async run(stage) {
-      const {page, backend} = stage;
-      await openNotices(stage);
+    async run(testbed) {
+      const {page, backend} = testbed;
+      await openNotices(testbed);
       await row(page, '动态').click();
       await page.getByText('屏蔽未关注用户的提醒').waitFor();
-      await stage.shoot('guide');
+      await testbed.shoot('guide');
       backend.answer({func: 'wexaSetMuteNotifyType', error: {code: 1, message: 'refused'}, times: 1});
       await button(page, '开启勿扰模式').click();
-      await stage.shoot('asked');
+      await testbed.shoot('asked');
       await button(page, '确定').click();
       await page.getByText('网络错误').waitFor();
       await button(page, '开启勿扰模式').click();
@@ -220,16 +220,16 @@ export const flows: Flow[] = [
   },
   {
     name: 'notices of reports lead an editor to a report, which he can dismiss',
-    async run(stage) {
-      const {page, backend} = stage;
-      await openNotices(stage, EDITOR);
+    async run(testbed) {
+      const {page, backend} = testbed;
+      await openNotices(testbed, EDITOR);
       await row(page, '举报中心').click();
       const reason = '清单里有一把伞的牌子。';
       const {objectId} = backend.objects('Ratout').find(report => report.reason === reason)!;
       const status = () => backend.objects('Ratout').find(report => report.objectId === objectId)!.applyStatus;
       await page.getByText(reason).click();
       await page.getByText('待处理').waitFor();
-      await stage.shoot('open');
+      await testbed.shoot('open');
       backend.answer({func: 'wexaApproveRatoutApply', error: {code: 1, message: 'refused'}, times: 1});
       await button(page, '标记处理').click();
       await until(
@@ -237,7 +237,7 @@ export const flows: Flow[] = [
         'the backend has refused the decision',
       );
       await page.getByText('待处理').waitFor();
-      await page.route(REQUESTS, delayRequest);
+      await page.route(API_URL_PATTERN, delayRequest);
       await button(page, '忽略举报').click();
       await button(page, '标记处理').click();
       await page.getByText('已忽略').waitFor();

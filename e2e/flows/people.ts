@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
-import {type Flow, LARGE_PHONE, resetStorageBeforeStart, SMALL_PHONE, type Stage, until} from '../flow';
+import {type Flow, LARGE_PHONE, resetStorageBeforeStart, SMALL_PHONE, type Testbed, until} from '../flow';
 import {
   button,
   choosePhoto,
@@ -9,7 +9,7 @@ import {
   delayRequest,
   FAILURES,
   middleOf,
-  open,
+  openScene,
   PASSWORD,
   STUDENT,
   signIn,
@@ -22,30 +22,31 @@ const SELLER = '裴远山';
 const AUTHOR = '苏木槿';
 const VISITOR = {phone: '13800000005', nickname: '陆听潮'};
 
-const bar = (page: Stage['page'], name: string) => page.getByRole('tab', {name, exact: true}).last();
-const openProfile = (page: Stage['page'], name: string) => open(page, 'PERSONAL_PROFILE', {userId: idOf(name)});
+const bar = (page: Testbed['page'], name: string) => page.getByRole('tab', {name, exact: true}).last();
+const openProfile = (page: Testbed['page'], name: string) =>
+  openScene(page, 'PERSONAL_PROFILE', {userId: idFromName(name)});
 
 export const flows: Flow[] = [
   {
     name: 'people: a visitor follows an author, who follows back',
-    async run(stage) {
-      const {page, context, backend, start} = stage;
-      const more = (of: Stage['page']) => bar(of, '更多').click();
-      const schools = async (of: Stage['page']) => {
+    async run(testbed) {
+      const {page, context, backend, start} = testbed;
+      const more = (of: Testbed['page']) => bar(of, '更多').click();
+      const schools = async (of: Testbed['page']) => {
         await of.getByText('教育经历').waitFor();
         return of
           .getByText(/^(纸鹤|潮声)中学$/)
           .filter({visible: true})
           .count();
       };
-      const all = (of: Stage['page']) => of.getByText('查看更多', {exact: true}).last();
+      const all = (of: Testbed['page']) => of.getByText('查看更多', {exact: true}).last();
       await start();
-      await open(page, 'FEED_DETAIL', {feedId: feedId('馒头为什么会长个子')});
+      await openScene(page, 'FEED_DETAIL', {feedId: feedId('馒头为什么会长个子')});
       // one request that fails must not affect what the others load
       backend.answer({func: 'wexaFindUserVovodPayInfo', error: {code: 1, message: 'no'}});
       await page.getByText('立即体验').click();
       await page.getByText(AUTHOR, {exact: true}).first().click();
-      const followers = backend.objects('Follow').filter(({followee}) => followee === idOf(AUTHOR)).length;
+      const followers = backend.objects('Follow').filter(({followee}) => followee === idFromName(AUTHOR)).length;
       await page.getByText(`粉丝 ${followers}`).waitFor();
       for (const [tab, text] of [
         ['文章', '诗三首：厨房'],
@@ -68,9 +69,9 @@ export const flows: Flow[] = [
 
       const others = await context.browser()!.newContext({viewport: SMALL_PHONE, hasTouch: true});
       const second = await others.newPage();
-      await resetStorageBeforeStart(second, stage.url);
-      await second.goto(stage.url);
-      await signIn({...stage, page: second}, {phone: '13800000008', nickname: AUTHOR});
+      await resetStorageBeforeStart(second, testbed.url);
+      await second.goto(testbed.url);
+      await signIn({...testbed, page: second}, {phone: '13800000008', nickname: AUTHOR});
       await openProfile(second, VISITOR.nickname);
       await button(second, '关注').last().click();
       await button(second, '相互关注').waitFor();
@@ -115,7 +116,9 @@ export const flows: Flow[] = [
       await until(async () => (await shown()).length, 'the mini program has opened');
       assert.equal(await page.getByLabel('会员').count(), 0);
 
-      backend.setObjects('Membership', [{userId: idOf(SELLER), name: '年度会员', expires: '2999-01-01T00:00:00.000Z'}]);
+      backend.setObjects('Membership', [
+        {userId: idFromName(SELLER), name: '年度会员', expires: '2999-01-01T00:00:00.000Z'},
+      ]);
       await page.goBack();
       await openProfile(page, SELLER);
       await page.getByLabel('会员').waitFor();
@@ -135,7 +138,7 @@ export const flows: Flow[] = [
         await until(() => field.evaluate(node => node === document.activeElement), 'the input field has the focus');
         await field.fill(text);
       };
-      await page.goto(`${url}?link=appwexa://user/${idOf(SELLER)}`);
+      await page.goto(`${url}?link=appwexa://user/${idFromName(SELLER)}`);
       await page.getByText('精品专栏').waitFor();
       await bar(page, '成就').click();
       await page.getByText('金牌点评').waitFor();
@@ -167,8 +170,8 @@ export const flows: Flow[] = [
   },
   {
     name: 'people: counts that failed to load do not show as 0, and loaded reviews stay',
-    async run(stage) {
-      const {page, backend, start} = stage;
+    async run(testbed) {
+      const {page, backend, start} = testbed;
       const users = /classes\/_User/;
       await start();
       await page.route(users, FAILURES[0].answer);
@@ -209,33 +212,33 @@ export const flows: Flow[] = [
   },
   {
     name: "people: a profile's cover that can't be saved is replaced by the old one",
-    async run(stage) {
-      const {page, backend, start} = stage;
+    async run(testbed) {
+      const {page, backend, start} = testbed;
       const saved = () =>
-        backend.objects('UserDetail').find(({userId}) => userId === idOf(STUDENT.nickname))!.backgroundImg;
+        backend.objects('UserDetail').find(({userId}) => userId === idFromName(STUDENT.nickname))!.backgroundImg;
       const picked = page.locator('img[src^="blob:"], img[src^="data:image/png"], img[src^="data:image/jpeg"]');
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       await openProfile(page, STUDENT.nickname);
       backend.answer({func: 'wexaUpdateUserDetailInfo', error: {code: 1, message: 'no'}, times: 1});
-      await choosePhoto(stage, button(page, '更换封面'));
+      await choosePhoto(testbed, button(page, '更换封面'));
       await page.getByText('网络错误').waitFor();
       await picked.first().waitFor({state: 'detached'});
       assert.ok(!saved());
 
-      await choosePhoto(stage, button(page, '更换封面'));
+      await choosePhoto(testbed, button(page, '更换封面'));
       await picked.first().waitFor();
       await until(saved, 'the picture is saved');
     },
   },
   {
     name: 'people: lists say when they could not be loaded',
-    async run(stage) {
-      const {page, backend, start} = stage;
+    async run(testbed) {
+      const {page, backend, start} = testbed;
       const refuse = (func: string) => backend.answer({func, error: {code: 1, message: 'no'}, times: 1});
       const again = () => page.getByText('点击重新加载').last().click();
       await start();
-      await signIn(stage);
+      await signIn(testbed);
 
       refuse('wexaFetchReviewByUser');
       await openProfile(page, '裴远山');
@@ -258,7 +261,7 @@ export const flows: Flow[] = [
       await page.goBack();
 
       refuse('wexaFetchUserStatRankList');
-      await open(page, 'SCORE_BOARD', {level: 3, score: 12});
+      await openScene(page, 'SCORE_BOARD', {level: 3, score: 12});
       await page.getByText('确定').click();
       await again();
       await page.getByText('3名', {exact: true}).waitFor();

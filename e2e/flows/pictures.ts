@@ -1,11 +1,11 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {body, editor, newArticle} from '../editorSteps';
-import {type Flow, type Stage, until} from '../flow';
-import {choosePhoto, open, openChat, signIn} from '../steps';
+import {body, editor, openNewArticle} from '../editorSteps';
+import {type Flow, type Testbed, until} from '../flow';
+import {choosePhoto, openChat, openScene, signIn} from '../steps';
 
 /** Chooses a picture on the page `?gallery=widgets`, in the field that uploads pictures at once. */
-async function pick({page, url}: Stage) {
+async function pick({page, url}: Testbed) {
   const photo = await fetch(`${url}/pictures/cover/spring.png`);
   const buffer = Buffer.from(await photo.arrayBuffer());
   await page.getByTestId('widgets: picking and uploading').getByLabel('选择图片').click();
@@ -34,15 +34,15 @@ const drawPage = async (page: Page) => {
 export const flows: Flow[] = [
   {
     name: 'picture in a text or a chat is not cropped',
-    async run(stage) {
-      const {page, url, start, backend, shoot} = stage;
+    async run(testbed) {
+      const {page, url, start, backend, shoot} = testbed;
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       const photo = await drawPage(page);
       const {objectId} = backend.objects('_User').find(({nickname}) => nickname === '沈砚秋')!;
-      await open(page, 'PERSONAL_PROFILE', {userId: objectId});
+      await openScene(page, 'PERSONAL_PROFILE', {userId: objectId});
       await openChat(page);
-      await choosePhoto(stage, page.getByLabel('发送图片'), photo);
+      await choosePhoto(testbed, page.getByLabel('发送图片'), photo);
       await page.getByLabel('图片', {exact: true}).last().waitFor();
       const stored = async (count: number) => {
         const files = () => backend.objects('_File').filter(({token}) => !token);
@@ -53,11 +53,11 @@ export const flows: Flow[] = [
       const inChat = await stored(1);
       await shoot('chat');
 
-      await newArticle(page);
+      await openNewArticle(page);
       const tool = (name: string) => editor(page).getByRole('button', {name, exact: true});
-      await choosePhoto(stage, tool('添加封面'), photo);
+      await choosePhoto(testbed, tool('添加封面'), photo);
       const asCover = await stored(2);
-      await choosePhoto(stage, tool('插入图片'), photo);
+      await choosePhoto(testbed, tool('插入图片'), photo);
       const inText = await stored(3);
       await body(page).locator('img:not(.waiting)').waitFor();
       await shoot('text');
@@ -66,10 +66,10 @@ export const flows: Flow[] = [
   },
   {
     name: 'picture: a chosen photo is cropped and uploaded, and a refused upload says why',
-    async run(stage) {
-      const {page, url, backend, shoot} = stage;
+    async run(testbed) {
+      const {page, url, backend, shoot} = testbed;
       await page.goto(`${url}/?gallery=widgets`);
-      await pick(stage);
+      await pick(testbed);
       const state = page.getByTestId('upload');
       await state.filter({hasText: '上传完成'}).waitFor();
       await shoot('uploaded');
@@ -83,7 +83,7 @@ export const flows: Flow[] = [
       assert.equal(await page.getByTestId('percent').evaluate(bar => bar.style.width), '100%');
 
       backend.answer({func: 'POST /fileTokens', error: {code: 403, message: '没有空间了'}});
-      await pick(stage);
+      await pick(testbed);
       await state.filter({hasText: '上传失败：没有空间了'}).waitFor();
       await shoot('refused');
       await until(() => backend.objects('_File').length === 1, 'the refused picture is not stored');

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, until} from '../flow';
-import {button, middleOf, mineTab, open, openFind, STUDENT, signIn, tapTwice} from '../steps';
+import {button, middleOf, mineTab, openDiscoveryTab, openScene, STUDENT, signIn, tapTwice} from '../steps';
 
 const ARTICLE = '在阳台上数流星';
 
@@ -36,9 +36,9 @@ async function assertScenes(page: Page, expected: string[]) {
 export const flows: Flow[] = [
   {
     name: 'presses: two quick taps open one article, and close one',
-    async run(stage) {
-      const {page} = stage;
-      await openFind(stage);
+    async run(testbed) {
+      const {page} = testbed;
+      await openDiscoveryTab(testbed);
       const article = page.getByText(ARTICLE, {exact: true}).last();
       await article.click();
       await page.getByText('立即体验').click();
@@ -93,11 +93,11 @@ export const flows: Flow[] = [
   },
   {
     name: 'presses: the Tab key reaches only visible buttons and fields',
-    async run(stage) {
-      const {page} = stage;
-      await openFind(stage);
+    async run(testbed) {
+      const {page} = testbed;
+      await openDiscoveryTab(testbed);
       await page.getByLabel('置顶', {exact: true}).first().waitFor();
-      await signIn(stage);
+      await signIn(testbed);
       const onTab = await focusedByTab(page, 40);
       assert(
         onTab.includes('公开文章') && !onTab.includes('置顶'),
@@ -109,17 +109,17 @@ export const flows: Flow[] = [
       assert.deepEqual(await focusedByTab(page, 6), ['取消', '确定']);
       await button(page, '取消').click();
       await button(page, '取消').waitFor({state: 'detached'});
-      await open(page, 'ACTION_SHEET');
+      await openScene(page, 'ACTION_SHEET');
       await button(page, '取消').waitFor();
       assert(!(await focusedByTab(page, 6)).includes('清理缓存'), 'the Tab key must not reach the page under the menu');
     },
   },
   {
     name: 'presses: two quick taps don’t sign out',
-    async run(stage) {
-      const {page, start, shoot} = stage;
+    async run(testbed) {
+      const {page, start, shoot} = testbed;
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       await page.getByLabel('设置').click();
       const leave = await middleOf(page.getByText('退出当前帐号'));
       // the dialog that opens has a button at this point
@@ -134,10 +134,10 @@ export const flows: Flow[] = [
   },
   {
     name: 'presses: two quick taps delete one chat from the list, and open none',
-    async run(stage) {
-      const {page, start} = stage;
+    async run(testbed) {
+      const {page, start} = testbed;
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       await page.getByRole('tab', {name: '消息', exact: true}).click();
       await page.getByRole('tab', {name: '私信', exact: true}).click();
       const row = await middleOf(page.getByText('许多多', {exact: true}).last());

@@ -1,17 +1,17 @@
 import assert from 'node:assert/strict';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {type Flow, until} from '../flow';
-import {button, open, restart, STUDENT, signIn} from '../steps';
+import {button, openScene, restart, STUDENT, signIn} from '../steps';
 
 export const flows: Flow[] = [
   {
     name: 'a user changes his name and gender',
-    async run(stage) {
-      const {page, backend, start} = stage;
+    async run(testbed) {
+      const {page, backend, start} = testbed;
       const submit = () => page.getByText('提交', {exact: true}).last().click();
       await start();
-      await signIn(stage);
-      await open(page, 'EDIT_PROFILE_VIEW');
+      await signIn(testbed);
+      await openScene(page, 'EDIT_PROFILE_VIEW');
 
       await page.getByText('昵称', {exact: true}).click();
       const field = page.locator('input').last();
@@ -41,12 +41,12 @@ export const flows: Flow[] = [
   },
   {
     name: 'a member adds a school of his past and makes it his current one',
-    async run(stage) {
-      const {page, backend, start} = stage;
+    async run(testbed) {
+      const {page, backend, start} = testbed;
       const row = (name: string) => page.getByText(name, {exact: true}).last().click();
       await start();
-      await signIn(stage);
-      await open(page, 'EDIT_PROFILE_VIEW');
+      await signIn(testbed);
+      await openScene(page, 'EDIT_PROFILE_VIEW');
       await button(page, '管理').click();
       await page.getByText('添加新的教育经历').click();
       await row('提交');
@@ -76,30 +76,30 @@ export const flows: Flow[] = [
       await radios.last().click();
       await page.getByRole('progressbar').waitFor({state: 'detached'});
       const current = () =>
-        backend.objects('Education').filter(({user, isDefault}) => user === idOf(STUDENT.nickname) && isDefault);
+        backend.objects('Education').filter(({user, isDefault}) => user === idFromName(STUDENT.nickname) && isDefault);
       assert.deepEqual(
         current().map(({schoolName}) => schoolName),
         ['纸鹤中学'],
       );
       await radios.last().click();
       await until(() => current()[0].schoolName === '潮声中学', 'the other school is the current one');
-      await restart(stage, true);
-      await open(page, 'PERSONAL_PROFILE', {userId: idOf(STUDENT.nickname)});
+      await restart(testbed, true);
+      await openScene(page, 'PERSONAL_PROFILE', {userId: idFromName(STUDENT.nickname)});
       await page.getByText('潮声中学').filter({visible: true}).first().waitFor();
-      await stage.shoot('school');
+      await testbed.shoot('school');
     },
   },
   {
     name: 'a school is found by area and by name, also after requests have failed',
-    async run(stage) {
-      const {page, backend, start} = stage;
+    async run(testbed) {
+      const {page, backend, start} = testbed;
       const find = async (name: string) => {
         await page.getByPlaceholder('搜索你的学校').fill(name);
         await page.getByText('搜索', {exact: true}).click();
       };
       await start();
       backend.answer({func: 'wexaGetHotSchool', error: {code: 1, message: 'no'}, times: 1});
-      await open(page, 'SCHOOL_LIST_VIEW');
+      await openScene(page, 'SCHOOL_LIST_VIEW');
       await page.getByText('点击重新加载').last().click();
       await page.getByText('纸鹤中学').last().waitFor();
 
@@ -133,15 +133,15 @@ export const flows: Flow[] = [
   },
   {
     name: 'the list of schools shows those around the member, or those of the area that he chose last',
-    async run(stage) {
-      const {page, context, start} = stage;
+    async run(testbed) {
+      const {page, context, start} = testbed;
       const school = (name: string) => page.getByText(name, {exact: true});
       const addressComponent = {country: '中国', province: '浙江省', city: '杭州市', district: '西湖区'};
       await context.grantPermissions(['geolocation']);
       await context.setGeolocation({latitude: 30.26, longitude: 120.13});
       await page.route(/geocode\/regeo/, route => route.fulfill({json: {status: '1', regeocode: {addressComponent}}}));
       await start();
-      await open(page, 'SCHOOL_LIST_VIEW', {isAutoPosition: true});
+      await openScene(page, 'SCHOOL_LIST_VIEW', {isAutoPosition: true});
       const again = page.getByText('重新定位');
       const here = page.getByText('当前位置', {exact: true});
       await here.or(again).waitFor();
@@ -163,12 +163,12 @@ export const flows: Flow[] = [
   },
   {
     name: 'schools that could not be loaded do not look missing',
-    async run(stage) {
-      const {page, backend, start} = stage;
+    async run(testbed) {
+      const {page, backend, start} = testbed;
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       backend.answer({func: 'wexaFetchUserEducationHistoryList', error: {code: 1, message: 'no'}, times: 1});
-      await open(page, 'EDIT_PROFILE_VIEW');
+      await openScene(page, 'EDIT_PROFILE_VIEW');
       await page.getByText('点击重新加载').waitFor();
       assert.equal(await page.getByText('添加学校信息').count(), 0);
       await page.getByText('点击重新加载').click();

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {type Flow, LARGE_PHONE, until} from '../flow';
-import {button, delayRequest, FAILURES, open, REQUESTS, signIn, tab} from '../steps';
+import {API_URL_PATTERN, button, delayRequest, FAILURES, openScene, signIn, tab} from '../steps';
 
 const BOARD = 'wexaFetchFindRankAchvData';
 const ROWS = 'wexaFetchRankDatas';
@@ -28,11 +28,11 @@ const scrollDownTo = (page: Page, what: string) =>
 export const flows: Flow[] = [
   {
     name: "rankings: from the board to the month's articles, and to the stars of all terms",
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       const count = (className: string) => backend.objects(className as 'Star').length;
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       await page.getByLabel('发现').click();
       await openBoard(page);
       await title(page, '热评文章').waitFor();
@@ -60,12 +60,12 @@ export const flows: Flow[] = [
     size: LARGE_PHONE,
     async run({page, backend, start}) {
       await start();
-      await page.route(REQUESTS, delayRequest);
+      await page.route(API_URL_PATTERN, delayRequest);
       await openBoard(page);
       await page.getByLabel('加载中').last().waitFor();
       await title(page, '热评文章').waitFor();
       assert.equal(await page.getByLabel('加载中').last().isVisible(), false);
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
 
       await openAll(page, '最多阅读');
       await title(page, '日榜').waitFor();
@@ -73,11 +73,11 @@ export const flows: Flow[] = [
         [FAILURES[0], '周榜'],
         [FAILURES[1], '月榜'],
       ] as const) {
-        await page.route(REQUESTS, answer);
+        await page.route(API_URL_PATTERN, answer);
         await choose(page, period === '周榜' ? '日榜' : '周榜', period);
         await again(page).waitFor();
         assert.equal(await title(page, '暂无数据').count(), 0);
-        await page.unroute(REQUESTS);
+        await page.unroute(API_URL_PATTERN);
         await again(page).click();
         await again(page).waitFor({state: 'detached'});
       }
@@ -88,10 +88,10 @@ export const flows: Flow[] = [
       await again(page).click();
       await scrollDownTo(page, '我是有底线的');
 
-      await page.route(REQUESTS, FAILURES[0].answer);
-      await open(page, 'STAR_LIST');
+      await page.route(API_URL_PATTERN, FAILURES[0].answer);
+      await openScene(page, 'STAR_LIST');
       await again(page).waitFor();
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       await again(page).click();
       await title(page, '第24期').waitFor();
     },
@@ -110,7 +110,7 @@ export const flows: Flow[] = [
         const {now} = Date;
         Date.now = () => now() + 180_000;
       });
-      await page.route(REQUESTS, FAILURES[1].answer);
+      await page.route(API_URL_PATTERN, FAILURES[1].answer);
       await tab(page, '发现').click();
       await Promise.all([
         page.waitForEvent('requestfailed', request => request.url().includes(BOARD)),

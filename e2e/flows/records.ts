@@ -1,15 +1,15 @@
 import assert from 'node:assert/strict';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
+import {type Flow, LARGE_PHONE, type Testbed, until} from '../flow';
 import {
+  API_URL_PATTERN,
   button,
   FAILURES,
-  holdAndChoose,
+  longPressAndChoose,
   mineTab,
-  open,
+  openScene,
   PASSWORD,
-  REQUESTS,
   signIn,
   signInButton,
   submitLogin,
@@ -19,43 +19,43 @@ const ARTICLE = '外婆的秤';
 const PLATE = '成长习作';
 const ADMINISTRATOR = {phone: '13800000003', nickname: '站长老周'};
 
-const openArticle = (stage: Stage, props: object = {}) =>
-  open(stage.page, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article', ...props});
+const openArticle = (testbed: Testbed, props: object = {}) =>
+  openScene(testbed.page, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article', ...props});
 
 /** Presses while requests fail, and waits for the page's message. */
-async function failFirst({page}: Stage, press: () => Promise<unknown>, message: string) {
+async function failFirst({page}: Testbed, press: () => Promise<unknown>, message: string) {
   for (const {answer} of FAILURES) {
-    await page.route(REQUESTS, answer);
+    await page.route(API_URL_PATTERN, answer);
     await press();
     await page.getByText(message).waitFor();
-    await page.unroute(REQUESTS);
+    await page.unroute(API_URL_PATTERN);
     await page.getByText(message).waitFor({state: 'detached'});
   }
 }
 
-async function readAsAdministrator(stage: Stage, props: object) {
-  const {page, start} = stage;
+async function readAsAdministrator(testbed: Testbed, props: object) {
+  const {page, start} = testbed;
   await start();
   await mineTab(page).click();
   await signInButton(page).click();
   await submitLogin(page, PASSWORD, ADMINISTRATOR.phone);
   await page.getByText(ADMINISTRATOR.nickname, {exact: true}).last().waitFor();
-  await openArticle(stage, props);
+  await openArticle(testbed, props);
   await page.getByText('立即体验').click();
 }
 
 export const flows: Flow[] = [
   {
     name: 'records: a student forwards an article',
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       const words = 'wo men jia ';
       const text = `${words}@沈砚秋 `;
       const forwards = () =>
         backend.objects('Status').filter(({type, message}) => type === 'repostFeed' && message === text);
       await start();
-      await signIn(stage);
-      await openArticle(stage);
+      await signIn(testbed);
+      await openArticle(testbed);
       await page.getByText('立即体验').click();
       await page.getByText(/^转发 \(\d+\)/).click();
       const field = page.getByPlaceholder('聊聊分享的理由');
@@ -70,7 +70,7 @@ export const flows: Flow[] = [
       await button(page, '头像 沈砚秋').click();
       await until(async () => (await field.inputValue()) === text, 'the mention is inserted at the caret');
       const send = () => button(page, '发布').click();
-      await failFirst(stage, send, '转发失败');
+      await failFirst(testbed, send, '转发失败');
       assert.equal(forwards().length, 0);
       assert.equal(await field.inputValue(), text);
 
@@ -85,12 +85,12 @@ export const flows: Flow[] = [
   },
   {
     name: 'records: a student reports an article',
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       const words = '这一篇和我在别处读到的一样';
       await start();
-      await signIn(stage);
-      await open(stage.page, 'FEED_DETAIL', {feedId: feedId('第十七路公交车'), feedType: 'article'});
+      await signIn(testbed);
+      await openScene(testbed.page, 'FEED_DETAIL', {feedId: feedId('第十七路公交车'), feedType: 'article'});
       await page.getByText('立即体验').click();
       const report = page.getByText('举报文章', {exact: true});
       // scrolling up shows the bar with the menu
@@ -108,7 +108,7 @@ export const flows: Flow[] = [
       await page.getByPlaceholder('请输入举报内容').fill(words);
       const send = () => button(page, '确定').click();
       const reports = () => backend.objects('Ratout').filter(({reason}) => reason === words);
-      await failFirst(stage, send, '举报失败');
+      await failFirst(testbed, send, '举报失败');
       assert.equal(reports().length, 0);
       assert.equal(await page.getByPlaceholder('请输入举报内容').inputValue(), words);
 
@@ -127,15 +127,15 @@ export const flows: Flow[] = [
   {
     name: 'records: an administrator approves a contribution',
     size: LARGE_PHONE,
-    async run(stage) {
-      const {page, backend, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, shoot} = testbed;
       const group = groupId(PLATE);
       const asked = backend.objects('Status').find(row => row.type === 'applyContribute' && row.group === group)!;
       const isPublished = () =>
         backend.objects('Status').some(({type, group: place, content}) => {
           return type === 'postGroupFeed' && place === group && content === asked.content;
         });
-      await readAsAdministrator(stage, {
+      await readAsAdministrator(testbed, {
         feedId: asked.content,
         groupId: group,
         groupType: 'plate',
@@ -145,7 +145,7 @@ export const flows: Flow[] = [
       });
       await page.getByText(`[版块]${PLATE}(待审核)`).waitFor();
       const pass = button(page, '通过');
-      await failFirst(stage, () => pass.click(), '请求失败');
+      await failFirst(testbed, () => pass.click(), '请求失败');
       assert.equal(isPublished(), false);
       const before = backend.calls().length;
       backend.answer({func: 'wexaApproveApply', delay: 2000, times: 1});
@@ -161,10 +161,10 @@ export const flows: Flow[] = [
   },
   {
     name: 'records: an administrator restores an older version',
-    async run(stage) {
-      const {page, backend, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, shoot} = testbed;
       const current = () => backend.objects('Feed').find(({objectId}) => objectId === feedId(ARTICLE))!.article;
-      await readAsAdministrator(stage, {});
+      await readAsAdministrator(testbed, {});
       await page.getByText('查看记录').click();
       const versions = page.getByText('了文章');
       await versions.nth(2).waitFor();
@@ -181,10 +181,10 @@ export const flows: Flow[] = [
 
       const latest = current();
       const restore = async () => {
-        await holdAndChoose(versions.nth(1), page.getByText('恢复至该版本', {exact: true}));
+        await longPressAndChoose(versions.nth(1), page.getByText('恢复至该版本', {exact: true}));
         await button(page, '确定').click();
       };
-      await failFirst(stage, restore, '恢复失败');
+      await failFirst(testbed, restore, '恢复失败');
       assert.equal(current(), latest);
       await restore();
       await page.getByText('恢复成功').waitFor();

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
-import type {Flow, Stage} from '../flow';
+import type {Flow, Testbed} from '../flow';
 import {LARGE_PHONE, until} from '../flow';
 
-async function openGallery({page, url}: Stage) {
+async function openGallery({page, url}: Testbed) {
   await page.goto(`${url}?gallery=rich%20text`);
   return (name: string) => {
     const exhibit = page.getByTestId(`rich text: ${name}`);
@@ -14,8 +14,8 @@ export const flows: Flow[] = [
   {
     name: 'rich text: the view is as high as its content, and shows content that loads or changes later',
     size: LARGE_PHONE,
-    async run(stage) {
-      const shown = await openGallery(stage);
+    async run(testbed) {
+      const shown = await openGallery(testbed);
       const long = shown('long');
       await long.text.getByText('两只白头翁').waitFor();
       const heights = async () => [
@@ -36,9 +36,9 @@ export const flows: Flow[] = [
   },
   {
     name: 'rich text reports taps on pictures and links',
-    async run(stage) {
-      const {page, shoot} = stage;
-      const shown = await openGallery(stage);
+    async run(testbed) {
+      const {page, shoot} = testbed;
+      const shown = await openGallery(testbed);
       const picture = shown('long').text.locator('img').nth(1);
       const [address] = ((await picture.getAttribute('src')) ?? '').split('?');
       await picture.dispatchEvent('click');
@@ -53,14 +53,14 @@ export const flows: Flow[] = [
   },
   {
     name: 'rich text runs no scripts from the text',
-    async run(stage) {
-      const {page} = stage;
+    async run(testbed) {
+      const {page} = testbed;
       const said: string[] = [];
       await page.exposeFunction('said', (text: string) => said.push(text));
       await page.addInitScript(() => {
         if (window === top) addEventListener('message', ({data}) => (window as any).said(String(data)));
       });
-      const shown = await openGallery(stage);
+      const shown = await openGallery(testbed);
       const {text} = shown('nasty');
       await text.getByText('最后一段。').waitFor();
       await text.getByText(`it's "quoted" \\`).waitFor();
@@ -76,8 +76,8 @@ export const flows: Flow[] = [
   },
   {
     name: 'rich text: no markup makes an article endlessly high',
-    async run(stage) {
-      const {text} = (await openGallery(stage))('short');
+    async run(testbed) {
+      const {text} = (await openGallery(testbed))('short');
       const heights = await text.evaluate(() =>
         [
           ...['height', 'line-height', 'padding', 'margin-top', 'font-size', 'border-top-width', 'zoom'].map(
@@ -120,8 +120,8 @@ export const flows: Flow[] = [
   },
   {
     name: 'rich text: no markup blocks the page for long',
-    async run(stage) {
-      const {text} = (await openGallery(stage))('short');
+    async run(testbed) {
+      const {text} = (await openGallery(testbed))('short');
       for (const piece of ['<b></p>', '<b>', '<img src="', ' ']) {
         const time = await text.evaluate(
           (_, html) => {

@@ -1,13 +1,13 @@
 import assert from 'node:assert/strict';
 import type {Locator, Page} from 'playwright-core';
-import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
+import {type Flow, LARGE_PHONE, type Testbed, until} from '../flow';
 import {
+  API_URL_PATTERN,
   delayRequest,
   FAILURES,
   mineTab,
   openArticleMenu,
-  openFind,
-  REQUESTS,
+  openDiscoveryTab,
   restart,
   STUDENT,
   signIn,
@@ -46,9 +46,9 @@ async function readTo(page: Page, place: Locator) {
   return yOf(place);
 }
 
-async function walk(stage: Stage) {
-  const {page, shoot} = stage;
-  await openFind(stage);
+async function walk(testbed: Testbed) {
+  const {page, shoot} = testbed;
+  await openDiscoveryTab(testbed);
   const module = page.getByRole('heading', {name: MODULE});
   const pins = page.getByLabel('置顶', {exact: true});
   await module.waitFor();
@@ -94,7 +94,7 @@ async function walk(stage: Stage) {
   await page.getByText('收藏作品').click();
   await article(page, ARTICLE).waitFor();
   await shoot('collected');
-  await restart(stage, true);
+  await restart(testbed, true);
   await mineTab(page).click();
   await page.getByText(STUDENT.nickname).filter({visible: true}).first().waitFor();
   await signOut(page);
@@ -107,24 +107,24 @@ export const flows: Flow[] = [
   {
     name: 'road of a student works while every response is slow',
     size: LARGE_PHONE,
-    async run(stage) {
-      await stage.page.route(REQUESTS, delayRequest);
-      await walk(stage);
+    async run(testbed) {
+      await testbed.page.route(API_URL_PATTERN, delayRequest);
+      await walk(testbed);
     },
   },
   ...FAILURES.map(
     ({state, answer}): Flow => ({
       name: `road of a student: failed actions say so when the backend ${state} on the way`,
-      async run(stage) {
-        const {page, shoot} = stage;
-        await openFind(stage);
-        await signIn(stage);
+      async run(testbed) {
+        const {page, shoot} = testbed;
+        await openDiscoveryTab(testbed);
+        await signIn(testbed);
         await page.getByLabel('发现').click();
         await openArticle(page);
         const follow = page.getByText('关注', {exact: true}).last();
         await readTo(page, follow);
 
-        await page.route(REQUESTS, answer);
+        await page.route(API_URL_PATTERN, answer);
         await follow.click();
         await page.getByText('关注失败').waitFor();
         await shoot('not-followed');
@@ -138,7 +138,7 @@ export const flows: Flow[] = [
         await again.waitFor();
         await shoot('no-article');
 
-        await page.unroute(REQUESTS);
+        await page.unroute(API_URL_PATTERN);
         await again.click();
         await text(page).getByText('不需要望远镜').waitFor();
       },

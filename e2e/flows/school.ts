@@ -3,14 +3,14 @@ import type {Page} from 'playwright-core';
 import {groupId} from '@/backend/seeds/groups';
 import {type Flow, until} from '../flow';
 import {
+  API_URL_PATTERN,
   button,
   delayRequest,
   FAILURES,
   goBackFrom,
   middleOf,
   mineTab,
-  open,
-  REQUESTS,
+  openScene,
   signIn,
   submitLogin,
   tapTwice,
@@ -23,20 +23,20 @@ const again = (page: Page) => shown(page, '点击重新加载');
 export const flows: Flow[] = [
   {
     name: 'school: a student looks around in his own school',
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       const calls = (func: string) => backend.calls().filter(call => call.func === func);
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       await mineTab(page).click();
 
       // a page that could not be loaded must not look empty
-      await page.route(REQUESTS, FAILURES[1].answer);
+      await page.route(API_URL_PATTERN, FAILURES[1].answer);
       await shown(page, '我的学校').click();
       await again(page).waitFor();
       assert.equal(await shown(page, /名成员/).count(), 0);
       await shoot('down');
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       const ranking = 'wexaFetchCampusRankData';
       backend.answer({func: ranking, error: {code: 1, message: 'refused'}});
       await again(page).click();
@@ -56,10 +56,10 @@ export const flows: Flow[] = [
       const orders = () => calls('wexaFetchContentFlowDatas').map(({params}) => (params as {type: string}).type);
       await until(() => orders().includes('GROUP_ORIGINAL'), 'the client has requested the other order');
 
-      await page.route(REQUESTS, delayRequest);
+      await page.route(API_URL_PATTERN, delayRequest);
       await tapTwice(page, await middleOf(button(page, '关注').last()));
       await shown(page, '已关注').waitFor();
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       assert.equal(backend.objects('GroupFollow').filter(({group}) => group === groupId('纸鹤中学')).length, 1);
 
       await shown(page, '32 名成员').click();
@@ -96,10 +96,10 @@ export const flows: Flow[] = [
   },
   {
     name: 'school: a visitor looks around, and must sign in to follow the school or to comment',
-    async run(stage) {
-      const {page, start, shoot} = stage;
+    async run(testbed) {
+      const {page, start, shoot} = testbed;
       await start();
-      await open(page, 'CAMPUS_DETAIL', {groupId: groupId('纸鹤中学')});
+      await openScene(page, 'CAMPUS_DETAIL', {groupId: groupId('纸鹤中学')});
       await shown(page, '32 名成员').waitFor();
       const login = page.getByPlaceholder('请输入密码');
       await button(page, '关注').last().click();
@@ -118,10 +118,10 @@ export const flows: Flow[] = [
   },
   {
     name: 'school: the active schools are filtered by area, and one without members says so',
-    async run(stage) {
-      const {page, start, shoot} = stage;
+    async run(testbed) {
+      const {page, start, shoot} = testbed;
       await start();
-      await open(page, 'CAMPUS_DATA_LIST', {
+      await openScene(page, 'CAMPUS_DATA_LIST', {
         title: '活跃学校',
         dataType: 'campus',
         chooseAreaText: '选择学校所在的地区',
@@ -137,12 +137,12 @@ export const flows: Flow[] = [
       await shown(page, '纸鹤中学').waitFor();
 
       // the list has only some of a school's numbers, and the missing ones must not show as 0 on the school's page
-      await page.route(REQUESTS, FAILURES[1].answer);
+      await page.route(API_URL_PATTERN, FAILURES[1].answer);
       await shown(page, '潮声中学').click();
       await again(page).waitFor();
       const rank = page.getByText('本月排名').last().locator('..');
       assert.equal(await rank.innerText(), '本月排名');
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       // a pull has no effect while the page still loads
       await until(async () => {
         await swipe(page, [180, 200], [180, 500]);
@@ -158,7 +158,7 @@ export const flows: Flow[] = [
       await until(async () => /\d/.test(await rank.innerText()), 'the ranking’s numbers show');
       await page.goBack();
 
-      await open(page, 'CAMPUS_DETAIL', {groupId: groupId('海蛎巷中学')});
+      await openScene(page, 'CAMPUS_DETAIL', {groupId: groupId('海蛎巷中学')});
       await shown(page, '排行').click();
       await shown(page, '这个学校还没有一个人').waitFor();
       await page.getByLabel('更多', {exact: true}).last().click();

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {becomesTrue, type Flow, type Stage, until} from '../flow';
-import {button, clearField, delayRequest, REQUESTS, tab} from '../steps';
+import {becomesTrue, type Flow, type Testbed, until} from '../flow';
+import {API_URL_PATTERN, button, clearField, delayRequest, tab} from '../steps';
 
 const currentScene = (page: Page): Promise<string> =>
   page.evaluate(() => (globalThis as any).router.getRoutes().at(-1).routeName);
@@ -21,13 +21,13 @@ async function visit(page: Page, text: string, scene: string) {
   await shown(page, text).waitFor();
 }
 
-async function openSearch({page, start}: Stage) {
+async function openSearch({page, start}: Testbed) {
   await start();
   await page.getByLabel('搜索', {exact: true}).first().click();
   return page.getByPlaceholder('咦？你是要找啥来着');
 }
 
-async function openLibrary({page, start}: Stage, category: string) {
+async function openLibrary({page, start}: Testbed, category: string) {
   await start();
   await tab(page, '文库').click();
   await shown(page, category).click();
@@ -46,9 +46,9 @@ const ALL = /^共筛选\d{3}篇文章$/;
 export const flows: Flow[] = [
   {
     name: 'search: a word leads to an article, a column, a school and a person',
-    async run(stage) {
-      const {page, backend} = stage;
-      const field = await openSearch(stage);
+    async run(testbed) {
+      const {page, backend} = testbed;
+      const field = await openSearch(testbed);
       await button(page, '搜索').last().click();
       await page.getByText('请输入内容').waitFor();
       await field.fill('海');
@@ -82,10 +82,10 @@ export const flows: Flow[] = [
   },
   {
     name: 'search: results load again after the backend was slow, refused or was down',
-    async run(stage) {
-      const {page, backend} = stage;
-      const field = await openSearch(stage);
-      await page.route(REQUESTS, delayRequest);
+    async run(testbed) {
+      const {page, backend} = testbed;
+      const field = await openSearch(testbed);
+      await page.route(API_URL_PATTERN, delayRequest);
       await field.fill('海');
       await field.press('Enter');
       await tab(page, '专栏').click();
@@ -93,7 +93,7 @@ export const flows: Flow[] = [
       assert.equal(await page.getByText('很遗憾没有找到哦').count(), 0);
       await shown(page, '海边来信').waitFor();
       assert.equal(await page.getByText('最后一班地铁开往海底').count(), 0);
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
 
       backend.answer({func: 'wexaSearchGroups', error: {code: 1, message: 'refused'}, times: 1});
       await tab(page, '校园').click();
@@ -101,20 +101,20 @@ export const flows: Flow[] = [
       await shown(page, '点击重新加载').click();
       await shown(page, '海蛎巷中学').waitFor();
 
-      await page.route(REQUESTS, route => route.abort());
+      await page.route(API_URL_PATTERN, route => route.abort());
       await tab(page, '文章').click();
       await shown(page, '网络错误').waitFor();
       assert.equal(await field.inputValue(), '海');
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       await shown(page, '点击重新加载').click();
       await shown(page, '最后一班地铁开往海底').waitFor();
     },
   },
   {
     name: 'library: tags filter the articles of a category, and a tag of an article opens the library',
-    async run(stage) {
-      const {page} = stage;
-      await openLibrary(stage, '故事工坊');
+    async run(testbed) {
+      const {page} = testbed;
+      await openLibrary(testbed, '故事工坊');
       await shown(page, '共筛选9篇文章').waitFor();
       await button(page, '科幻').click();
       await button(page, '校园').last().click();
@@ -138,11 +138,11 @@ export const flows: Flow[] = [
   {
     name: 'library: articles load again after the backend was slow, refused or was down, in a wide window',
     size: {width: 1200, height: 800},
-    async run(stage) {
-      const {page, backend} = stage;
+    async run(testbed) {
+      const {page, backend} = testbed;
       const refuse = (func: string) => backend.answer({func, error: {code: 1, message: 'refused'}, times: 1});
       refuse('wexaFetchFeedBankCategories');
-      await stage.start();
+      await testbed.start();
       await tab(page, '文库').click();
       await shown(page, '点击重新加载').click();
       refuse('wexaFetchFeedBankCategoryTags');
@@ -161,11 +161,11 @@ export const flows: Flow[] = [
       await scrollUntil(page, () => page.getByText('我是有底线的').isVisible(), 'all pages have loaded');
 
       // responses that arrive late must not replace the last choice
-      await page.route(REQUESTS, delayRequest);
+      await page.route(API_URL_PATTERN, delayRequest);
       await shown(page, '诗与书信').click();
       await button(page, '故事工坊').first().click();
       await shown(page, '共筛选9篇文章').waitFor();
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
 
       const label = button(page, '标题');
       const field = await label.boundingBox();
@@ -176,11 +176,11 @@ export const flows: Flow[] = [
       assert.ok(Math.abs(option.x - field.x) < 2, 'the menu is aligned with its button');
       await button(page, '作者').click();
       await page.getByPlaceholder('输入作者名搜索文章').fill('白鹭');
-      await page.route(REQUESTS, route => route.abort());
+      await page.route(API_URL_PATTERN, route => route.abort());
       await page.getByPlaceholder('输入作者名搜索文章').press('Enter');
       await shown(page, '网络错误').waitFor();
       assert.equal(await page.getByText(/共筛选/).count(), 0);
-      await page.unroute(REQUESTS);
+      await page.unroute(API_URL_PATTERN);
       await shown(page, '点击重新加载').click();
       await shown(page, '影子请假条').waitFor();
       // the matching part of the name is marked, so it is an element of its own

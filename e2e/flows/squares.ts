@@ -1,14 +1,14 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
+import {type Flow, LARGE_PHONE, type Testbed, until} from '../flow';
 import {
+  API_URL_PATTERN,
   button,
   delayRequest,
   FAILURES,
   goBackFrom,
-  openFind,
+  openDiscoveryTab,
   pressInWebPage,
-  REQUESTS,
   restart,
   scrollToText,
   signIn,
@@ -22,9 +22,9 @@ const waiting = (page: Page) => page.getByLabel('加载中').locator('visible=tr
 const again = (page: Page) => shown(page, '点击重新加载');
 const schoolPage = (page: Page) => shown(page, '本月排名');
 
-async function openSquare(stage: Stage, name: string) {
-  await openFind(stage);
-  await tab(stage.page, name).click();
+async function openSquare(testbed: Testbed, name: string) {
+  await openDiscoveryTab(testbed);
+  await tab(testbed.page, name).click();
 }
 
 /** Deletes the cached responses, but leaves the user signed in. */
@@ -46,12 +46,12 @@ const forget = (page: Page) =>
 export const flows: Flow[] = [
   {
     name: 'squares: a student opens his own school and the star schools of earlier periods',
-    async run(stage) {
-      const {page, shoot} = stage;
-      await stage.start();
-      await signIn(stage);
-      await restart(stage, true);
-      await openSquare(stage, '校园');
+    async run(testbed) {
+      const {page, shoot} = testbed;
+      await testbed.start();
+      await signIn(testbed);
+      await restart(testbed, true);
+      await openSquare(testbed, '校园');
       await schools(page).waitFor();
       await shoot('campus');
       await until(async () => {
@@ -73,10 +73,10 @@ export const flows: Flow[] = [
   {
     name: 'squares list all activities, and a page that failed loads again at a press',
     size: LARGE_PHONE,
-    async run(stage) {
-      const {page, backend, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, shoot} = testbed;
       const func = 'wexaFetchActivityList_v3_3';
-      await openSquare(stage, '活动');
+      await openSquare(testbed, '活动');
       await shown(page, '进行中').waitFor();
       await shoot('activities');
       backend.answer({func, error: {code: 1, message: 'refused'}});
@@ -92,9 +92,9 @@ export const flows: Flow[] = [
   },
   {
     name: 'squares include a web page, whose links open new pages over it',
-    async run(stage) {
-      const {page, shoot} = stage;
-      await openSquare(stage, '锦囊');
+    async run(testbed) {
+      const {page, shoot} = testbed;
+      await openSquare(testbed, '锦囊');
       const frame = page.frameLocator('iframe').last();
       await frame.getByText('写不出来的时候，打开看一看').waitFor();
       await shoot('web');
@@ -107,12 +107,12 @@ export const flows: Flow[] = [
   },
   {
     name: 'squares show a spinner until a slow backend responds',
-    async run(stage) {
-      const {page, shoot} = stage;
-      await stage.start();
+    async run(testbed) {
+      const {page, shoot} = testbed;
+      await testbed.start();
       await forget(page);
-      await page.route(REQUESTS, delayRequest);
-      await openFind(stage);
+      await page.route(API_URL_PATTERN, delayRequest);
+      await openDiscoveryTab(testbed);
       for (const [name, sign] of [
         ['校园', schools(page)],
         ['活动', shown(page, '进行中')],
@@ -128,15 +128,15 @@ export const flows: Flow[] = [
   ...FAILURES.map(
     ({state, answer}): Flow => ({
       name: `squares show cached data while the backend ${state}`,
-      async run(stage) {
-        const {page, shoot} = stage;
-        await openSquare(stage, '校园');
+      async run(testbed) {
+        const {page, shoot} = testbed;
+        await openSquare(testbed, '校园');
         await schools(page).waitFor();
-        await page.route(REQUESTS, answer);
-        await openSquare(stage, '校园');
+        await page.route(API_URL_PATTERN, answer);
+        await openSquare(testbed, '校园');
         await schools(page).waitFor();
         await forget(page);
-        await openFind(stage);
+        await openDiscoveryTab(testbed);
         await tab(page, '校园').click();
         await again(page).waitFor();
         await shoot('no-campus');
@@ -146,7 +146,7 @@ export const flows: Flow[] = [
           'the tab says that loading failed',
         );
         await shoot('no-activities');
-        await page.unroute(REQUESTS);
+        await page.unroute(API_URL_PATTERN);
         await again(page).last().click();
         await shown(page, '进行中').waitFor();
         // the retry has loaded the other tabs, too
@@ -157,11 +157,11 @@ export const flows: Flow[] = [
   ),
   {
     name: 'squares open without data, and an empty list of activities says so',
-    async run(stage) {
-      const {page, backend, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, shoot} = testbed;
       backend.answer({func: 'wexaFetchCampusSquareAchvData', answer: {mySchoolInfo: {}}});
       backend.answer({func: 'wexaFetchActivityList_v3_3', answer: {groupList: [], plateList: [], totalCnt: 0}});
-      await openSquare(stage, '校园');
+      await openSquare(testbed, '校园');
       await schools(page).waitFor();
       await shoot('no-schools');
       await tab(page, '活动').click();
@@ -171,8 +171,8 @@ export const flows: Flow[] = [
   },
   {
     name: 'squares: the latest articles can be limited to teachers and sorted by date of publication',
-    async run(stage) {
-      const {page, backend, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, shoot} = testbed;
       const asked = () =>
         backend
           .calls()
@@ -182,7 +182,7 @@ export const flows: Flow[] = [
               .slice(0, 2)
               .join(' '),
           );
-      await page.goto(`${stage.url}?gallery=discovery`);
+      await page.goto(`${testbed.url}?gallery=discovery`);
       await shown(page, '只看最新发布').waitFor();
       await shown(page, '最后一班地铁开往海底').waitFor();
       await shoot('latest');

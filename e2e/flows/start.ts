@@ -1,7 +1,17 @@
 import assert from 'node:assert/strict';
 import type {Flow} from '../flow';
 import {until} from '../flow';
-import {goBackFrom, mineTab, open, openQuietPage, STUDENT, savedUserId, signIn, signInButton, tab} from '../steps';
+import {
+  goBackFrom,
+  mineTab,
+  openPageWithoutRequests,
+  openScene,
+  STUDENT,
+  savedUserId,
+  signIn,
+  signInButton,
+  tab,
+} from '../steps';
 
 /** The ways in which a browser can refuse a page its database. */
 const WITHOUT_STORAGE = {
@@ -86,11 +96,11 @@ export const flows: Flow[] = [
     name: 'scenes stay mounted under overlays, and close with the back button',
     async run({page, start}) {
       await start();
-      const scene = await openQuietPage(page);
+      const scene = await openPageWithoutRequests(page);
       await scene.waitFor();
       await scene.evaluate(node => node.setAttribute('data-marked', 'yes'));
 
-      await open(page, 'ACTION_SHEET', {operations: [{text: '第一项'}]});
+      await openScene(page, 'ACTION_SHEET', {operations: [{text: '第一项'}]});
       await page.getByText('第一项').waitFor();
       assert(await scene.isVisible(), 'the scene under an overlay stays visible');
       await page.getByText('取消').click();
@@ -129,8 +139,8 @@ export const flows: Flow[] = [
   },
   {
     name: 'Safari: the back button closes pages, and a page that the browser restores is reloaded',
-    async run(stage) {
-      const {page, context, start} = stage;
+    async run(testbed) {
+      const {page, context, start} = testbed;
       await context.addInitScript(() => Object.defineProperty(navigator, 'vendor', {value: 'Apple Computer, Inc.'}));
       const isAtSpare = () => page.evaluate(() => Boolean((globalThis as any).history.state?.spare));
       await start();
@@ -139,10 +149,10 @@ export const flows: Flow[] = [
         false,
         'no history entry is added before the first press, because the back button would skip it',
       );
-      await signIn(stage);
+      await signIn(testbed);
       for (let times = 0; times < 2; times += 1) {
         await until(isAtSpare, 'there is a history entry to go back from');
-        const text = await openQuietPage(page);
+        const text = await openPageWithoutRequests(page);
         await goBackFrom(page, text);
       }
       await until(() => savedUserId(page), 'the sign-in is stored');
@@ -162,10 +172,10 @@ export const flows: Flow[] = [
   },
   {
     name: 'members stay signed in when the database is slow',
-    async run(stage) {
-      const {page, start} = stage;
+    async run(testbed) {
+      const {page, start} = testbed;
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       await until(() => savedUserId(page), 'the sign-in is stored');
       await page.evaluate(() => localStorage.setItem('slow', 'yes'));
       await page.addInitScript(openSlowly);
@@ -183,14 +193,14 @@ export const flows: Flow[] = [
   ...Object.entries(WITHOUT_STORAGE).map(
     ([state, spoil]): Flow => ({
       name: `start when the database ${state}: the client works, but stores nothing`,
-      async run(stage) {
-        const {page, start, shoot} = stage;
+      async run(testbed) {
+        const {page, start, shoot} = testbed;
         await page.addInitScript(spoil);
         await start();
         // without storage every visit counts as the first one, which shows the letter
         await page.getByLabel('关闭', {exact: true}).click();
         await tab(page, '发现').click();
-        await signIn(stage);
+        await signIn(testbed);
         await page.getByLabel('发现').click();
         await page.getByText('外婆的秤', {exact: true}).first().click();
         await page.locator('iframe').last().contentFrame().getByText('外婆有一杆老秤').waitFor();

@@ -2,13 +2,13 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {type Flow, LARGE_PHONE, type Stage} from '../flow';
+import {type Flow, LARGE_PHONE, type Testbed} from '../flow';
 import {
   button,
   middleOf,
   mineTab,
-  open,
   openArticleMenu,
+  openScene,
   PASSWORD,
   signIn,
   signInButton,
@@ -19,7 +19,7 @@ import {
 const ARTICLE = '外婆的秤';
 const ACTIVITY = '路上的十分钟';
 
-const storedTags = ({backend}: Stage, id: string): string[] =>
+const storedTags = ({backend}: Testbed, id: string): string[] =>
   backend.objects('Feed').find(({objectId}) => objectId === id)?.ctrbTags;
 
 async function openContributions(page: Page) {
@@ -30,15 +30,15 @@ async function openContributions(page: Page) {
 export const flows: Flow[] = [
   {
     name: 'tags: an author adds a published article to an activity',
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       const id = feedId(ARTICLE);
       const func = 'wexaUpdateFeedTags';
       await start();
-      await signIn(stage);
-      await open(page, 'FEED_DETAIL', {feedId: id, feedType: 'article'});
+      await signIn(testbed);
+      await openScene(page, 'FEED_DETAIL', {feedId: id, feedType: 'article'});
       await page.getByText('立即体验').click();
-      const before = storedTags(stage, id);
+      const before = storedTags(testbed, id);
       await openContributions(page);
 
       await page.getByText('搜索更多投稿标签').click();
@@ -52,7 +52,7 @@ export const flows: Flow[] = [
       backend.answer({func, error: {code: 1, message: 'refused'}, times: 1});
       await button(page, '完成').click();
       await page.getByText('选择标签投稿失败！').waitFor();
-      assert.deepEqual(storedTags(stage, id), before);
+      assert.deepEqual(storedTags(testbed, id), before);
       await shoot('refused');
 
       backend.answer({func, delay: 2000});
@@ -60,7 +60,7 @@ export const flows: Flow[] = [
       await page.getByRole('progressbar').waitFor();
       assert.equal(await page.getByText('选择标签投稿成功！').count(), 0, 'no message shows before the response');
       await page.getByText('选择标签投稿成功！').waitFor();
-      assert.deepEqual(storedTags(stage, id), [...before, `activity_${groupId(ACTIVITY)}_1_${ACTIVITY}`]);
+      assert.deepEqual(storedTags(testbed, id), [...before, `activity_${groupId(ACTIVITY)}_1_${ACTIVITY}`]);
       await page.getByText('投稿管理').waitFor({state: 'detached'});
       await openContributions(page);
       await button(page, `取消 ${ACTIVITY}`).click();
@@ -70,16 +70,16 @@ export const flows: Flow[] = [
   {
     name: 'tags: a teacher adds a plate to a published notice',
     size: LARGE_PHONE,
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       const id = feedId('周五的作文课改在图书馆');
       await start();
       await mineTab(page).click();
       await signInButton(page).click();
       await submitLogin(page, PASSWORD, '13800000002');
       await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
-      const before = storedTags(stage, id);
-      await open(page, 'FEED_DETAIL', {feedId: id, feedType: 'article'});
+      const before = storedTags(testbed, id);
+      await openScene(page, 'FEED_DETAIL', {feedId: id, feedType: 'article'});
       await page.getByText('立即体验').click();
       await openArticleMenu(page);
       await page.getByText('配置管理').click();
@@ -90,21 +90,21 @@ export const flows: Flow[] = [
       backend.answer({func: 'wexaUpdateFeedTags', error: {code: 1, message: 'refused'}, times: 1});
       await button(page, '完成').click();
       await page.getByText('投稿失败！').waitFor();
-      assert.deepEqual(storedTags(stage, id), before);
+      assert.deepEqual(storedTags(testbed, id), before);
       await button(page, '完成').click();
       await page.getByText('投稿成功！').waitFor();
-      assert.deepEqual(storedTags(stage, id), [...before, `plate_${groupId('成长习作')}_1_成长习作`]);
+      assert.deepEqual(storedTags(testbed, id), [...before, `plate_${groupId('成长习作')}_1_成长习作`]);
     },
   },
   {
     name: 'tags: an author adds an article to his column and removes it again',
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       const id = feedId(ARTICLE);
-      const posted = () => storedTags(stage, id).some(tag => tag.includes('抽屉里的小诗'));
+      const posted = () => storedTags(testbed, id).some(tag => tag.includes('抽屉里的小诗'));
       await start();
-      await signIn(stage);
-      await open(page, 'CHOOSE_CONTRIBUTE', {feedId: id, showRightBtn: true});
+      await signIn(testbed);
+      await openScene(page, 'CHOOSE_CONTRIBUTE', {feedId: id, showRightBtn: true});
       backend.answer({
         func: 'wexaWrapContributeIntoGroups',
         delay: 1000,

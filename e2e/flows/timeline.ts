@@ -1,25 +1,25 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
-import {idOf} from '@/backend/ids';
-import {type Flow, type Stage, until} from '../flow';
-import {button, delayRequest, FAILURES, REQUESTS, restart, STUDENT, signIn, submitLogin} from '../steps';
+import {idFromName} from '@/backend/ids';
+import {type Flow, type Testbed, until} from '../flow';
+import {API_URL_PATTERN, button, delayRequest, FAILURES, restart, STUDENT, signIn, submitLogin} from '../steps';
 
 const PAGES = 'wexaFetchUserTimelineDatas';
 const WORD = '我写了一首关于灯的诗';
 
 const home = (page: Page) => page.getByLabel('发现', {exact: true}).first();
-const asked = ({backend}: Stage) => backend.calls().filter(({func}) => func === PAGES);
+const asked = ({backend}: Testbed) => backend.calls().filter(({func}) => func === PAGES);
 const row = (page: Page, text: string) => page.getByText(text, {exact: true}).filter({visible: true}).first();
 
 /** Scrolls until the list has requested `pages` pages. */
-async function scrollToPage(stage: Stage, pages: number) {
-  const {page} = stage;
+async function scrollToPage(testbed: Testbed, pages: number) {
+  const {page} = testbed;
   await page.mouse.move(180, 400);
   await until(
     async () => {
       await page.mouse.wheel(0, 700);
       await page.waitForTimeout(50);
-      return asked(stage).length >= pages;
+      return asked(testbed).length >= pages;
     },
     `the client has requested ${pages} pages`,
     40_000,
@@ -27,10 +27,10 @@ async function scrollToPage(stage: Stage, pages: number) {
 }
 
 /** Adds `count` entries at the top of the timeline, in which the friend `from` forwards the same article. */
-function addEntries({backend}: Stage, from: string, count: number) {
+function addEntries({backend}: Testbed, from: string, count: number) {
   const [latest] = backend.objects('Status').sort((one, other) => (other.messageId ?? 0) - (one.messageId ?? 0));
   const {objectId: _, createdAt: _1, updatedAt: _2, ...entry} = latest as any;
-  const owner = idOf(from);
+  const owner = idFromName(from);
   const added = {...entry, type: 'repostFeed', group: undefined, owner, source: owner, message: WORD};
   const createdAt = new Date().toISOString();
   const numbers = Array.from({length: count}, (_each, index) => latest.messageId! + 1 + index);
@@ -55,13 +55,13 @@ const choose = async (page: Page, from: string, to: string) => {
   await button(page, to).waitFor();
 };
 
-async function readAndReturn(stage: Stage) {
-  const {page, shoot} = stage;
+async function readAndReturn(testbed: Testbed) {
+  const {page, shoot} = testbed;
   await row(page, STUDENT.nickname).waitFor();
   await button(page, '全部关注').waitFor();
   await row(page, '沈砚秋').waitFor();
   await shoot('first');
-  await scrollToPage(stage, 3);
+  await scrollToPage(testbed, 3);
   await until(async () => !(await page.getByText('加载中...').isVisible()), 'the third page has loaded');
   await page.getByText('喜欢', {exact: true}).filter({visible: true}).first().click();
   await page.getByText('喜欢成功').waitFor();
@@ -70,10 +70,10 @@ async function readAndReturn(stage: Stage) {
   const place = await trackMiddleRow(page);
   const before = await place();
   await page.getByLabel('消息', {exact: true}).click();
-  addEntries(stage, '许多多', 12);
-  const known = asked(stage).length;
+  addEntries(testbed, '许多多', 12);
+  const known = asked(testbed).length;
   await home(page).click();
-  await until(() => asked(stage).length > known, 'the client has requested the timeline again');
+  await until(() => asked(testbed).length > known, 'the client has requested the timeline again');
   await until(() => page.getByText(WORD).count(), 'the friend’s entries are mounted');
   const after = await place();
   assert.ok(Math.abs(after - before) < 4, `the row was at ${before}, and is now at ${after}`);
@@ -90,23 +90,23 @@ const timelineFlows: Flow[] = [
   {
     name: 'timeline: a user who returns from another tab sees the same row as before, with new entries above',
     isFirstVisit: true,
-    async run(stage) {
-      const {page, start, shoot} = stage;
+    async run(testbed) {
+      const {page, start, shoot} = testbed;
       await start();
       await page.getByLabel('打开', {exact: true}).waitFor();
       await shoot('letter');
       await page.getByLabel('关闭', {exact: true}).click();
       await button(page, '注册/登录').click();
       await submitLogin(page);
-      await readAndReturn(stage);
+      await readAndReturn(testbed);
     },
   },
   {
     name: 'timeline: a filter that finds nothing can be changed back',
-    async run(stage) {
-      const {page, backend, start, shoot} = stage;
+    async run(testbed) {
+      const {page, backend, start, shoot} = testbed;
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       await home(page).click();
       await row(page, '沈砚秋').waitFor();
       await button(page, '全部关注').click();
@@ -135,31 +135,31 @@ const timelineFlows: Flow[] = [
   },
   {
     name: 'timeline: rows show when the splash screen goes, also with a slow backend',
-    async run(stage) {
-      const {page, start} = stage;
+    async run(testbed) {
+      const {page, start} = testbed;
       await start();
-      await signIn(stage);
-      await page.route(REQUESTS, delayRequest);
-      await restart(stage, true);
+      await signIn(testbed);
+      await page.route(API_URL_PATTERN, delayRequest);
+      await restart(testbed, true);
       await row(page, '沈砚秋').waitFor({timeout: 5000});
     },
   },
   ...FAILURES.map(
     ({state, answer}): Flow => ({
       name: `timeline: says that loading failed when the backend ${state}, and keeps its rows`,
-      async run(stage) {
-        const {page, start, shoot} = stage;
+      async run(testbed) {
+        const {page, start, shoot} = testbed;
         await start();
-        await signIn(stage);
+        await signIn(testbed);
         await home(page).click();
         await row(page, '沈砚秋').waitFor();
-        await page.route(REQUESTS, answer);
+        await page.route(API_URL_PATTERN, answer);
         await choose(page, '全部关注', '仅关注的人');
         await page.getByText('点击重新加载').waitFor();
         await shoot('failed-filter');
         await choose(page, '仅关注的人', '全部关注');
         await row(page, '沈砚秋').waitFor();
-        await page.unroute(REQUESTS);
+        await page.unroute(API_URL_PATTERN);
         await choose(page, '全部关注', '仅关注的人');
         await row(page, '沈砚秋').waitFor();
       },

@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {feedId} from '@/backend/seeds/articles';
-import {type Flow, LARGE_PHONE, type Stage, until} from '../flow';
-import {button, open, openArticleMenu, openFind, pressInWebPage, signIn} from '../steps';
+import {type Flow, LARGE_PHONE, type Testbed, until} from '../flow';
+import {button, openArticleMenu, openDiscoveryTab, openScene, pressInWebPage, signIn} from '../steps';
 
 const ARTICLE = '外婆的秤';
 const BEGINNING = '外婆有一杆老秤';
@@ -15,7 +15,7 @@ const untilReceived = (page: Page, ...messages: string[]) =>
     `the web page has received exactly these messages: ${messages}`,
   );
 
-async function copiedLink({page}: Stage, share: () => Promise<unknown>) {
+async function copiedLink({page}: Testbed, share: () => Promise<unknown>) {
   await share();
   await page.getByText('复制成功').waitFor();
   return page.evaluate(() => navigator.clipboard.readText());
@@ -23,13 +23,13 @@ async function copiedLink({page}: Stage, share: () => Promise<unknown>) {
 
 export const flows: Flow[] = ['', '?os=ios'].map(query => ({
   name: `web: sharing an article gives a link that opens it ${query}`.trim(),
-  async run(stage) {
-    const {page, context, start, shoot} = stage;
+  async run(testbed) {
+    const {page, context, start, shoot} = testbed;
     await start(query);
-    await signIn(stage);
-    await open(page, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article'});
+    await signIn(testbed);
+    await openScene(page, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article'});
     await page.getByText('立即体验').click();
-    const link = await copiedLink(stage, async () => {
+    const link = await copiedLink(testbed, async () => {
       await openArticleMenu(page);
       await page.getByText('分享文章').click();
       if (!query) return;
@@ -47,8 +47,8 @@ export const flows: Flow[] = ['', '?os=ios'].map(query => ({
 flows.push(
   {
     name: 'web: a picture is downloaded, or its link copied',
-    async run(stage) {
-      const {page, url, shoot} = stage;
+    async run(testbed) {
+      const {page, url, shoot} = testbed;
       const openPanel = () => page.getByText('SHARE_VIEW, a picture').click();
       await page.goto(`${url}?gallery=overlays`);
       await openPanel();
@@ -59,7 +59,7 @@ flows.push(
       await page.getByText('保存成功').waitFor();
       await page.getByText('保存相册').waitFor({state: 'detached'});
       await openPanel();
-      const link = await copiedLink(stage, () => page.getByText('微信好友').click());
+      const link = await copiedLink(testbed, () => page.getByText('微信好友').click());
       const answer = await page.request.get(link);
       assert.equal(answer.headers()['content-type'], 'image/png');
       assert.ok((await answer.body()).length > 5000);
@@ -67,9 +67,9 @@ flows.push(
   },
   {
     name: 'web: a banner opens its page inside the application',
-    async run(stage) {
-      const {page, url, shoot} = stage;
-      await openFind(stage);
+    async run(testbed) {
+      const {page, url, shoot} = testbed;
+      await openDiscoveryTab(testbed);
       await page.getByLabel('春天写信的人').first().dispatchEvent('click');
       await shown(page).getByText('怎么参加').waitFor();
       assert.ok(!(await shown(page).getByText('应用告诉这一页').isVisible()));
@@ -77,7 +77,7 @@ flows.push(
       // nobody is signed in, so the page receives the platform, but no login
       await pressInWebPage(page, 'text=我在用什么手机');
       await untilReceived(page, 'reply-platform · android');
-      assert.equal(await copiedLink(stage, () => button(page, '分享').click()), `${url}/events/spring`);
+      assert.equal(await copiedLink(testbed, () => button(page, '分享').click()), `${url}/events/spring`);
       await pressInWebPage(page, 'text=活动是谁办的');
       await shown(page).getByText('很高兴在这里遇见你').waitFor();
       await page.goBack();
@@ -87,10 +87,10 @@ flows.push(
   {
     name: 'web: the membership page knows who is signed in, and its links open pages of their own',
     size: LARGE_PHONE,
-    async run(stage) {
-      const {page, start, shoot} = stage;
+    async run(testbed) {
+      const {page, start, shoot} = testbed;
       await start();
-      await signIn(stage);
+      await signIn(testbed);
       await page.getByText('WEXA会员').click();
       await untilReceived(page, 'web_init · android · 已登录');
       await page.getByText('会员中心', {exact: true}).waitFor();
@@ -103,8 +103,8 @@ flows.push(
   },
   {
     name: 'web: pages of other sites never receive the login, even if they claim to be our own',
-    async run(stage) {
-      const {page, context, url, start} = stage;
+    async run(testbed) {
+      const {page, context, url, start} = testbed;
       const heard: string[] = [];
       await context.exposeFunction('heard', (text: string) => heard.push(text));
       // the client opens http links as https
@@ -123,8 +123,8 @@ flows.push(
         }),
       );
       await start();
-      await signIn(stage);
-      await open(page, 'BANNER_DETAIL', {url: `${url}/events/spring`});
+      await signIn(testbed);
+      await openScene(page, 'BANNER_DETAIL', {url: `${url}/events/spring`});
       await untilReceived(page, 'login_token · 已登录');
       await shown(page)
         .locator('#away')
@@ -132,7 +132,7 @@ flows.push(
       await pressInWebPage(page, '#away');
       await page.getByText('骗子').waitFor();
       await until(() => heard.length, 'the foreign page has received a message');
-      await open(page, 'BANNER_DETAIL', {url: `${elsewhere}/`});
+      await openScene(page, 'BANNER_DETAIL', {url: `${elsewhere}/`});
       await until(() => heard.length > 1, 'the foreign page has received a second message');
       await page.waitForTimeout(300);
       const answer = '{"type":"reply-platform","platform":"android"}';

@@ -5,8 +5,8 @@ import {
   backendDrafts,
   body,
   cancelComposition,
-  newArticle,
   openDrafts,
+  openNewArticle,
   publishedHtml,
   SAMPLE_TEXT,
   startWithoutDrafts,
@@ -14,7 +14,7 @@ import {
   write,
 } from '../editorSteps';
 import {type Flow, until} from '../flow';
-import {button, chooseTargets, focusOn, holdRequests, open, signIn} from '../steps';
+import {button, chooseTargets, focusOn, holdRequests, openScene, signIn} from '../steps';
 
 /** Types a word as Chinese keyboards do: the word replaces the letters that were typed first. */
 async function chooseWord(page: Page, letters: string, word: string) {
@@ -27,11 +27,11 @@ async function chooseWord(page: Page, letters: string, word: string) {
 export const flows: Flow[] = [
   {
     name: 'writing: a word is saved while it is still in composition',
-    async run(stage) {
-      const {page} = stage;
-      await startWithoutDrafts(stage);
-      await signIn(stage);
-      await newArticle(page);
+    async run(testbed) {
+      const {page} = testbed;
+      await startWithoutDrafts(testbed);
+      await signIn(testbed);
+      await openNewArticle(page);
       await write(page, '雨', `${SAMPLE_TEXT} rain`);
       await page.getByText('保存成功').waitFor();
       await button(page, '返回').last().click();
@@ -44,7 +44,7 @@ export const flows: Flow[] = [
         await typeWithIme(keys, word);
       };
       const openDraft = async () => {
-        await newArticle(page);
+        await openNewArticle(page);
         await openDrafts(page);
         await page.getByText(/rain/).last().click();
         await body(page).getByText(/rain/).waitFor();
@@ -54,14 +54,14 @@ export const flows: Flow[] = [
       // unlike a press, this doesn't end the composition
       await page.goBack();
       await body(page).waitFor({state: 'detached'});
-      await until(() => backendDrafts(stage)[0].includes('raindrop'), 'the word is saved with the draft');
+      await until(() => backendDrafts(testbed)[0].includes('raindrop'), 'the word is saved with the draft');
 
       await openDraft();
       await addWord('s');
-      await until(() => backendDrafts(stage)[0].includes('raindrops'), 'the word is saved while the author pauses');
+      await until(() => backendDrafts(testbed)[0].includes('raindrops'), 'the word is saved while the author pauses');
       await cancelComposition(keys);
       await until(
-        () => !backendDrafts(stage)[0].includes('raindrops'),
+        () => !backendDrafts(testbed)[0].includes('raindrops'),
         'the word is removed after its composition was cancelled',
       );
 
@@ -69,29 +69,29 @@ export const flows: Flow[] = [
       await page.getByText('输入中...').waitFor();
       await page.reload();
       await until(
-        () => backendDrafts(stage)[0].includes('raindrops'),
+        () => backendDrafts(testbed)[0].includes('raindrops'),
         'the letter that was typed just before a reload is saved',
       );
     },
   },
   {
     name: 'writing: a text does not change while it is being published',
-    async run(stage) {
-      const {page, backend} = stage;
-      await startWithoutDrafts(stage);
-      await signIn(stage);
+    async run(testbed) {
+      const {page, backend} = testbed;
+      await startWithoutDrafts(testbed);
+      await signIn(testbed);
       const id = feedId('外婆的秤');
       const text = {defaultTitle: '外婆的秤', defaultContent: SAMPLE_TEXT, defaultWordCount: SAMPLE_TEXT.length};
       backend.answer({func: 'wexaGetFeedLock', answer: {somebody: 1}, times: 1});
       const letThrough = await holdRequests(page, /wexaGetFeedLock/);
-      await newArticle(page, {operType: 'update', feedId: id, ...text});
+      await openNewArticle(page, {operType: 'update', feedId: id, ...text});
       await button(page, '发布').last().click();
       await page.getByText('保存修改').waitFor();
       letThrough();
       await button(page, '退出编辑').click();
       await body(page).waitFor({state: 'detached'});
 
-      await newArticle(page);
+      await openNewArticle(page);
       await write(page, '借来的', SAMPLE_TEXT);
       await chooseTargets(page);
       backend.answer({func: 'wexaPostFeed', delay: 1500, error: {code: 1, message: 'refused'}, times: 1});
@@ -102,17 +102,17 @@ export const flows: Flow[] = [
       await page.getByRole('progressbar').last().waitFor({state: 'detached'});
       await page.getByText('私密保存', {exact: true}).click();
       await page.getByText('私密保存成功').waitFor();
-      assert.equal(publishedHtml(stage, '借来的'), `<p>${SAMPLE_TEXT}</p>`);
+      assert.equal(publishedHtml(testbed, '借来的'), `<p>${SAMPLE_TEXT}</p>`);
     },
   },
   {
     name: 'writing: a mention is inserted after text that was entered without key presses',
-    async run(stage) {
-      const {page} = stage;
-      await stage.start();
-      await signIn(stage);
+    async run(testbed) {
+      const {page} = testbed;
+      await testbed.start();
+      await signIn(testbed);
       const feed = {id: feedId('外婆的秤'), feedType: 'article', title: '外婆的秤'};
-      await open(page, 'FORWARD_EDIT', {feed});
+      await openScene(page, 'FORWARD_EDIT', {feed});
       const field = page.getByPlaceholder(/聊聊分享的理由/);
       await focusOn(field);
       await page.keyboard.insertText('说给你听');
@@ -126,12 +126,12 @@ export const flows: Flow[] = [
   },
   {
     name: 'writing: line breaks and names after "@" stay as they were typed',
-    async run(stage) {
-      const {page} = stage;
-      await stage.start();
-      await signIn(stage);
+    async run(testbed) {
+      const {page} = testbed;
+      await testbed.start();
+      await signIn(testbed);
       const feed = {id: feedId('外婆的秤'), feedType: 'article', title: '外婆的秤'};
-      await open(page, 'FORWARD_EDIT', {feed});
+      await openScene(page, 'FORWARD_EDIT', {feed});
       const field = page.getByPlaceholder(/聊聊分享的理由/);
       const holds = (text: string) =>
         until(async () => (await field.inputValue()) === text, `the field contains ${JSON.stringify(text)}`);

@@ -10,11 +10,11 @@ import type {RootState} from './state';
  */
 export type ActionCreator = (...args: any[]) => unknown;
 export type ActionCreators = Record<string, ActionCreator>;
-export type InjectedProps = Record<string, (state: RootState, own?: any) => unknown>;
+export type InjectedPropSelectors = Record<string, (state: RootState, own?: any) => unknown>;
 
 export interface InjectionProps {
   /** Extra props for the view; each function computes one from the state. */
-  injectedProps?: InjectedProps;
+  injectedProps?: InjectedPropSelectors;
   /** Extra action creators for the view, bound to `dispatch` like the container's own. */
   injectedActions?: ActionCreators;
 }
@@ -131,7 +131,7 @@ function computeProps(spec: ContainerSpec<any>, state: RootState, own: any, memo
   const computed = spec.props?.(state, own, memory) ?? {};
   if (priority === 'none' || !own.injectedProps) return computed;
   const injected = Object.fromEntries(
-    Object.entries(own.injectedProps as InjectedProps).map(([name, select]) => [name, select(state, own)]),
+    Object.entries(own.injectedProps as InjectedPropSelectors).map(([name, select]) => [name, select(state, own)]),
   );
   return priority === 'last' ? {...computed, ...injected} : {...injected, ...computed};
 }
@@ -151,7 +151,7 @@ function bindAll(spec: ContainerSpec<any>, {dispatch, getState}: BindingStore, l
   const injected = Object.fromEntries(
     names.map(name => {
       const call: ActionCreator = (...args) => latest.current.injectedActions[name](...args);
-      return [name, bind(copyFailureSignal(injectedActions[name], call), dispatch)];
+      return [name, bindActionCreator(copyFailureSignal(injectedActions[name], call), dispatch)];
     }),
   );
   const own = boundActions(spec.actions, dispatch);
@@ -172,7 +172,9 @@ function boundActions(creators: ActionCreators = noActions, dispatch: Dispatch):
   }
   let bound = sets.get(creators);
   if (!bound) {
-    bound = Object.fromEntries(Object.entries(creators).map(([name, creator]) => [name, bind(creator, dispatch)]));
+    bound = Object.fromEntries(
+      Object.entries(creators).map(([name, creator]) => [name, bindActionCreator(creator, dispatch)]),
+    );
     sets.set(creators, bound);
   }
   return bound;
@@ -180,7 +182,7 @@ function boundActions(creators: ActionCreators = noActions, dispatch: Dispatch):
 
 const noActions: ActionCreators = {};
 
-export function bind<P extends any[], R>(
+export function bindActionCreator<P extends any[], R>(
   creator: (...args: P) => R,
   dispatch: Dispatch,
 ): (...args: P) => Dispatched<R> {

@@ -3,7 +3,7 @@ import {applyMiddleware, legacy_createStore as createStore} from 'redux';
 import {thunk} from 'redux-thunk';
 import {BATCH, type Dispatch, type PlainAction} from './actions';
 import {type ActionContext, asyncAction} from './asyncAction';
-import {bind} from './Container';
+import {bindActionCreator} from './Container';
 import {Cache} from './cache';
 import {withCacheClear} from './callbacks';
 import {outcome} from './outcome';
@@ -69,7 +69,7 @@ test.each(hearings)(
       return [...calls, end];
     };
     expect([await heard(false), await heard(true)]).toEqual([good, bad]);
-    const run = (fails: boolean) => outcome(bind(act, store.dispatch), {fails});
+    const run = (fails: boolean) => outcome(bindActionCreator(act, store.dispatch), {fails});
     expect([(await run(false)).ok, (await run(true)).ok]).toEqual([true, false]);
   },
 );
@@ -142,7 +142,7 @@ test('an unusable response is not cached', async () => {
     const {rows} = await readCached(ask, {});
     return {length: rows.length};
   });
-  const run = () => outcome(bind(fetch, store.dispatch));
+  const run = () => outcome(bindActionCreator(fetch, store.dispatch));
   expect(await run()).toMatchObject({ok: false});
   expect(await run()).toEqual({ok: true, value: {length: 1}});
   expect(await run()).toEqual({ok: true, value: {length: 1}});

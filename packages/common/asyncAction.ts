@@ -1,5 +1,5 @@
 import type {Dispatch, PlainAction, Thunk} from './actions';
-import {Cache, type FetchWrapper, readFresh} from './cache';
+import {Cache, type CacheableCall, fetchUntilFresh} from './cache';
 import {invokeFailCallback, invokeSuccessCallback, logFailure} from './callbacks';
 import type {Exactly} from './cloud/run';
 import type {CommonParams} from './contract';
@@ -8,7 +8,7 @@ import {error as logError} from './log';
 import {type FailureSignal, withFailureSignal} from './outcome';
 import type {ActionParams, OneParam} from './params';
 import {singleFlight} from './singleFlight';
-import {accountOf} from './slices';
+import {accountIdOf} from './slices';
 import type {RootState} from './state';
 
 /** What the `work` function of an action gets. */
@@ -17,10 +17,13 @@ export interface ActionContext<P> {
    * Calls a read-only function. If something was changed at the backend meanwhile, the response may be outdated, and
    * the call is repeated.
    */
-  read<Q, A, P extends NoInfer<Q>>(call: FetchWrapper<Q, A>, params: Exactly<P, NoInfer<Q> & CommonParams>): Promise<A>;
+  read<Q, A, P extends NoInfer<Q>>(
+    call: CacheableCall<Q, A>,
+    params: Exactly<P, NoInfer<Q> & CommonParams>,
+  ): Promise<A>;
   /** Like `read`, through the request cache. */
   readCached<Q extends object, A, P extends NoInfer<Q>>(
-    call: FetchWrapper<Q, A>,
+    call: CacheableCall<Q, A>,
     params: Exactly<P, NoInfer<Q> & CommonParams>,
   ): Promise<A>;
   /** Ignores actions once the user has signed out. */
@@ -107,7 +110,7 @@ export function asyncAction<P extends object, R>(
       try {
         const run = () => work(given);
         result = await (isSingleFlight
-          ? singleFlight(JSON.stringify([name, accountOf(given.state), params]), run)
+          ? singleFlight(JSON.stringify([name, accountIdOf(given.state), params]), run)
           : run());
       } catch (error: any) {
         logFailure(name, error);
@@ -137,21 +140,21 @@ function guardedContext(
   getState: () => RootState,
 ): Omit<ActionContext<unknown>, 'getState' | 'state' | 'params'> {
   const dispatchAlways = unguardedDispatch.get(given) ?? given;
-  let viewer = accountOf(getState());
-  const isInTime = () => !viewer || accountOf(getState()) === viewer;
+  let viewer = accountIdOf(getState());
+  const isInTime = () => !viewer || accountIdOf(getState()) === viewer;
   const dispatch = ((one: Thunk | PlainAction) => {
     if (typeof one === 'function') return one(dispatch, getState);
     if (!isInTime()) return one;
     const result = dispatchAlways(one);
     // this action may itself have signed a user in or out: later actions belong to the new account
-    if (viewer) viewer = accountOf(getState());
+    if (viewer) viewer = accountIdOf(getState());
     return result;
   }) as Dispatch;
   unguardedDispatch.set(dispatch, dispatchAlways);
   return {
     dispatch,
     dispatchAlways,
-    read: async (call, params) => (await readFresh(call, params, isInTime)).answer,
+    read: async (call, params) => (await fetchUntilFresh(call, params, isInTime)).answer,
     readCached: (call, params) => Cache.fetchPromise(dispatch, getState, call, params, isInTime),
   };
 }

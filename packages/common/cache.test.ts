@@ -1,13 +1,13 @@
 import {applyMiddleware, legacy_createStore as createStore} from 'redux';
 import {thunk} from 'redux-thunk';
 import type {Dispatch} from './actions';
-import {Cache, type FetchWrapper} from './cache';
+import {Cache, type CacheableCall} from './cache';
 import {combineSlices} from './slices';
 
 function setUp() {
   const store = createStore(combineSlices({[Cache.reducerKey]: Cache.reducer}) as any, applyMiddleware(thunk));
   const calls: object[] = [];
-  const wrapper: FetchWrapper = async params => {
+  const wrapper: CacheableCall = async params => {
     calls.push(params);
     if (params.fail) throw {code: 1};
     return {n: calls.length};
@@ -54,7 +54,7 @@ test('a request with `noCache` removes the older entries', async () => {
 
 test('wrappers of the same function have separate entries, and failures are not cached', async () => {
   const {calls, wrapper, fetch} = setUp();
-  const other: FetchWrapper = Object.assign(async () => 'other', {cloudFuncName: wrapper.cloudFuncName});
+  const other: CacheableCall = Object.assign(async () => 'other', {cloudFuncName: wrapper.cloudFuncName});
   await fetch({id: 'x'});
   expect(await fetch({id: 'x'}, other)).toBe('other');
   await expect(fetch({fail: true})).rejects.toEqual({code: 1});

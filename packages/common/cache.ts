@@ -1,9 +1,9 @@
 import {action, createReducer, type Dispatch} from './actions';
-import {accountOf} from './slices';
+import {accountIdOf} from './slices';
 import type {RootState} from './state';
 
 /** A read-only call whose responses may be cached. */
-export interface FetchWrapper<P = any, A = any> {
+export interface CacheableCall<P = any, A = any> {
   (params: P): Promise<A>;
   cloudFuncName?: string;
   /** Each call adds to a count at the backend (an article's readings), so an outdated response isn't fetched again. */
@@ -52,10 +52,10 @@ const reducer = createReducer<Entries>(() => ({}), {
 reducer.ownership = {viewerSpecific: true};
 
 // Two wrappers may call the same function and parse its response differently, so each has a number in the cache key.
-const numbers = new WeakMap<FetchWrapper, number>();
+const numbers = new WeakMap<CacheableCall, number>();
 let lastNumber = 0;
 
-function numberOf(wrapper: FetchWrapper): number {
+function numberOf(wrapper: CacheableCall): number {
   let number = numbers.get(wrapper);
   if (!number) {
     lastNumber += 1;
@@ -65,7 +65,7 @@ function numberOf(wrapper: FetchWrapper): number {
   return number;
 }
 
-function keyOf(wrapper: FetchWrapper, {requiredKeys, noCache: _noCache, ...params}: Record<string, any>): string {
+function keyOf(wrapper: CacheableCall, {requiredKeys, noCache: _noCache, ...params}: Record<string, any>): string {
   const names = (requiredKeys as string[] | undefined) ?? Object.keys(params);
   const identity = names
     .filter(name => params[name] !== undefined && typeof params[name] !== 'function')
@@ -82,8 +82,8 @@ const TRIES = 3;
  * Repeats the call if something was changed at the backend meanwhile: up to `TRIES` calls in all, and no repetition
  * once `isWanted` returns false.
  */
-export async function readFresh<P, A>(
-  wrapper: FetchWrapper<P, A>,
+export async function fetchUntilFresh<P, A>(
+  wrapper: CacheableCall<P, A>,
   params: P,
   isWanted: () => boolean = () => true,
 ): Promise<{answer: A; isFresh: boolean}> {
@@ -112,7 +112,7 @@ const pendingRequests = new WeakMap<() => RootState, Map<string, PendingRequest>
 async function fetchPromise<P extends object, A>(
   dispatch: Dispatch,
   getState: () => RootState,
-  wrapper: FetchWrapper<P, A>,
+  wrapper: CacheableCall<P, A>,
   params: P & {requiredKeys?: string[]; noCache?: boolean},
   isWanted?: () => boolean,
 ): Promise<A> {
@@ -121,14 +121,14 @@ async function fetchPromise<P extends object, A>(
   if (found && Math.abs(Date.now() - found.at) < LIFETIME) return found.answer as A;
   const requests = pendingRequests.get(getState) ?? new Map<string, PendingRequest>();
   pendingRequests.set(getState, requests);
-  const account = accountOf(getState());
+  const account = accountIdOf(getState());
   const running = params.noCache ? undefined : requests.get(key);
   if (running?.account === account && running?.changes === changes) return running.answer;
 
   const send = async () => {
     const {isCounted} = wrapper;
     const since = params.noCache || isCounted ? Date.now() : undefined;
-    const {answer, isFresh} = await readFresh(wrapper, params, isWanted);
+    const {answer, isFresh} = await fetchUntilFresh(wrapper, params, isWanted);
     if (isFresh) dispatch(action('REQUEST_CACHE_ADD', {key, answer, at: Date.now(), isCounted, since}));
     return answer;
   };

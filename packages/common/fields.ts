@@ -33,7 +33,7 @@ export function fieldsOf<F extends object>(object: unknown, props: F): Partial<F
 }
 
 /** Reads a record that was saved as a plain object. */
-export const plainFields = <F extends object>(props: F): Schema<Partial<F>> => ({
+export const savedRecord = <F extends object>(props: F): Schema<Partial<F>> => ({
   read: value => (isObject(value) ? fieldsOf(value, props) : undefined),
   defaultValue: {},
 });
@@ -46,12 +46,12 @@ export type PartialResponse<T> = T extends readonly (infer I)[]
     : T;
 
 /** An object of the backend library. */
-export interface LibraryObject {
+export interface BackendObject {
   toJSON(): any;
 }
 
 /** The fields of a plain object or of an object of the backend library. */
-export function jsonOf(object: any): Fields {
+export function toPlainFields(object: any): Fields {
   const json = typeof object?.toJSON === 'function' ? object.toJSON() : object;
   return isObject(json) ? json : {};
 }
@@ -66,11 +66,11 @@ export type Renames<Answer, F> = {[K in Exclude<KeysOf<Answer>, keyof F>]: keyof
 
 /** Only those record fields that the response contains, to be merged into a stored record. */
 export function fieldsFrom<Answer extends object, F extends object>(
-  answer: Answer | LibraryObject | undefined,
+  answer: Answer | BackendObject | undefined,
   props: F,
   renames: Renames<Answer, F>,
 ): Partial<F> {
-  const source = jsonOf(answer);
+  const source = toPlainFields(answer);
   const table = tableOf(props);
   const names = renames as {[name: string]: string | null | undefined};
   const fields: Fields = {};

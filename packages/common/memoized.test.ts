@@ -1,10 +1,10 @@
 import {Map as ImmutableMap} from 'immutable';
-import {lookup, memoized} from './memoized';
+import {lookupSelector, memoized} from './memoized';
 
 type State = any;
 
 const builds: string[] = [];
-const titleOf = lookup((state: State, id: string) => state.feed.get(id));
+const titleOf = lookupSelector((state: State, id: string) => state.feed.get(id));
 const row = memoized((state: State, id: string) => {
   builds.push(id);
   return {id, title: titleOf(state, id), viewer: {id: state.user}};

@@ -17,7 +17,7 @@ interface Entry {
   dependencies?: Dependencies;
 }
 
-/** The dependencies of the selector that is running; a `lookup` records only the slices. */
+/** The dependencies of the selector that is running; a `lookupSelector` records only the slices. */
 let current: (Pick<Dependencies, 'slices'> & Partial<Dependencies>) | undefined;
 
 /**
@@ -45,7 +45,7 @@ export function memoized<A extends unknown[], R>(build: (state: RootState, ...ar
  * Makes a selector that only finds something, such as a record by its id. A `memoized` selector that uses it runs again
  * only when the found value changes; if it read the slice itself, it would run on each change of the slice.
  */
-export function lookup<A extends unknown[], R>(find: (state: RootState, ...args: A) => R) {
+export function lookupSelector<A extends unknown[], R>(find: (state: RootState, ...args: A) => R) {
   return (state: RootState, ...args: A): R => {
     if (!current?.selections) return find(state, ...args);
     const answer = recordDependencies({slices: current.slices}, () => find(state, ...args));

@@ -1,6 +1,6 @@
 import {isRefused} from './contract/refusals';
 import {singleFlight} from './singleFlight';
-import {accountOf, isSameUser, requireSameUser, type StateAtStart} from './slices';
+import {accountIdOf, isSameUser, requireSameUser, type StateAtStart} from './slices';
 
 interface Payer {
   /** Tells who pays, and whether the payer is still signed in. */
@@ -128,7 +128,7 @@ async function attempt<Answer, Gift extends {id?: string}>(payment: Payment<Answ
   return finish(answer);
 }
 
-const keyOf = ({atStart, key}: Payer) => `${accountOf(atStart.state)} ${key}`;
+const keyOf = ({atStart, key}: Payer) => `${accountIdOf(atStart.state)} ${key}`;
 
 /** The payer's gift among those newer than `known`; newer gifts of others may fill several pages. */
 async function findNewer<Gift extends {id?: string}>(

@@ -4,7 +4,7 @@ import type {RootState} from './state';
 export type SliceReducers = {[K in keyof RootState]?: Reducer<RootState[K]>};
 
 /** The id of the signed-in user, or else of a user who has just registered; undefined for a visitor. */
-export const accountOf = ({user}: Partial<RootState>): string | undefined => user?.activeUser ?? user?.registeredUser;
+export const accountIdOf = ({user}: Partial<RootState>): string | undefined => user?.activeUser ?? user?.registeredUser;
 
 export interface StateAtStart {
   /** The state when the action began. */
@@ -13,7 +13,7 @@ export interface StateAtStart {
 }
 
 /** Whether the same user is still signed in. */
-export const isSameUser = ({getState, state}: StateAtStart) => accountOf(getState()) === accountOf(state);
+export const isSameUser = ({getState, state}: StateAtStart) => accountIdOf(getState()) === accountIdOf(state);
 
 /** Throws if the user who began the action has signed out: the backend would attribute the request to the next user. */
 export function requireSameUser(atStart: StateAtStart) {
@@ -42,7 +42,7 @@ export function combineSlices(slices: SliceReducers): Reducer<RootState> {
 
   function reduceOne(state: RootState, action: PlainAction): RootState {
     const user = slices.user ? slices.user(state.user, action) : state.user;
-    const change = {previousUser: accountOf(state), nextUser: accountOf({user})};
+    const change = {previousUser: accountIdOf(state), nextUser: accountIdOf({user})};
     const isSameAccount = change.previousUser === change.nextUser;
     const cleaned = isSameAccount ? state : reduceEach(state, (reduce, slice) => afterChange(reduce, slice, change));
     return reduceEach(cleaned, (reduce, slice) =>

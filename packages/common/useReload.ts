@@ -3,10 +3,10 @@ import {createContext, useContext, useEffect, useRef, useState} from 'react';
 type Reload = () => unknown;
 
 /** The functions that repeat the failed loads of a page. */
-export const FailedLoads = createContext(new Set<Reload>());
+export const FailedLoadsContext = createContext(new Set<Reload>());
 
 function useFailedLoads(reload: Reload, hasFailed: boolean) {
-  const failures = useContext(FailedLoads);
+  const failures = useContext(FailedLoadsContext);
   useEffect(() => {
     if (!hasFailed) return;
     failures.add(reload);

@@ -1,6 +1,6 @@
 import type {Backend} from '@/backend/backend';
 import {type RunningServer, startServer} from '@/backend/httpServer';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {until} from '@/backend/testBackend.fixture';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {startUserStore, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
@@ -11,8 +11,8 @@ import {IMClientStatus} from './MessengerConstants';
 import {messagerReducer} from './MessengerReducers';
 import {getIMStatus} from './selectors/conversations';
 
-export const ME = '林小满';
-export const TEACHER = '沈砚秋';
+export const MY_USERNAME = '林小满';
+export const TEACHER_USERNAME = '沈砚秋';
 
 export let backend: Backend;
 export let store: TestStore;
@@ -20,9 +20,9 @@ let server: RunningServer;
 
 export const login = (username: string) => store.dispatch(loginWithPwd({username, password: 'wexa1234'}) as any);
 
-export const me = () => activeUserId(store.getState())!;
-export const chatWith = async (name: string) =>
-  (await store.dispatch(createChatConversation({memberIds: [idOf(name), me()]})))!.convId;
+export const myUserId = () => activeUserId(store.getState())!;
+export const createChatWith = async (name: string) =>
+  (await store.dispatch(createChatConversation({memberIds: [idFromName(name), myUserId()]})))!.convId;
 
 export async function breakConnection() {
   backend.control.realtime('refused');

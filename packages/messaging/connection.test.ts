@@ -1,7 +1,7 @@
 import AV from 'leancloud-storage/core';
 import {WebSocketServer} from 'ws';
-import {idOf} from '@/backend/ids';
-import {unreadOf} from '@/backend/realtime/conversations';
+import {idFromName} from '@/backend/ids';
+import {unreadMessagesOf} from '@/backend/realtime/conversations';
 import {until} from '@/backend/testBackend.fixture';
 import {onSessionRefused} from '@/packages/common/cloud/run';
 import {logOut} from '@/packages/user/actions/session';
@@ -24,16 +24,16 @@ import {pauseConnection, resumeConnection} from './api/realtimeLibrary';
 import {
   backend,
   breakConnection,
-  chatWith,
   connectBeforeEach,
+  createChatWith,
   login,
-  ME,
-  me,
+  MY_USERNAME,
+  myUserId,
   restoreConnection,
   store,
-  TEACHER,
+  TEACHER_USERNAME,
 } from './connection.fixture';
-import {loadMoreOfTypes} from './containers/loadMore';
+import {loadMoreNoticesByType} from './containers/loadMore';
 import {IMClientStatus, msgStatus, msgTypes} from './MessengerConstants';
 import {
   conversationById,
@@ -45,7 +45,7 @@ import {
 
 const {MSG_TEXT} = msgTypes;
 const textsIn = (id: string) =>
-  shownMessages(store.getState(), id, me()).map(({message}) => `${message?.text} ${message?.status}`);
+  shownMessages(store.getState(), id, myUserId()).map(({message}) => `${message?.text} ${message?.status}`);
 const say = (conversationId: string, text: string) =>
   store.dispatch(sendMessage({conversationId, type: MSG_TEXT, text}));
 const sent = (...texts: string[]) => texts.map(text => `${text} ${msgStatus.MSG_SEND_SUCCESSED}`);
@@ -53,30 +53,30 @@ const sent = (...texts: string[]) => texts.map(text => `${text} ${msgStatus.MSG_
 connectBeforeEach();
 
 it('a chat shows the messages of both users once and in order', async () => {
-  const chat = await chatWith(TEACHER);
+  const chat = await createChatWith(TEACHER_USERNAME);
   await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
   await say(chat, '老师好');
-  backend.control.message({from: TEACHER, to: ME, text: '小满好'});
+  backend.control.message({from: TEACHER_USERNAME, to: MY_USERNAME, text: '小满好'});
   await until(() => textsIn(chat).at(-1)?.startsWith('小满好'), 'the teacher’s reply is shown');
   await say(chat, '我写完了');
   expect(textsIn(chat).slice(-3)).toEqual(sent('老师好', '小满好', '我写完了'));
-  const [first] = conversationList(store.getState(), 'chat', me());
+  const [first] = conversationList(store.getState(), 'chat', myUserId());
   expect(first.conv.id).toBe(chat);
-  expect(first.otherUserList[0].id).toBe(idOf(TEACHER));
+  expect(first.otherUserList[0].id).toBe(idFromName(TEACHER_USERNAME));
 });
 
 it('messages count as unread unless their chat is open', async () => {
-  const chat = await chatWith(TEACHER);
-  const count = () => conversationById(store.getState(), chat, me())?.unreadCount ?? 0;
-  backend.control.message({from: TEACHER, to: ME, text: '一'});
+  const chat = await createChatWith(TEACHER_USERNAME);
+  const count = () => conversationById(store.getState(), chat, myUserId())?.unreadCount ?? 0;
+  backend.control.message({from: TEACHER_USERNAME, to: MY_USERNAME, text: '一'});
   await until(() => count() > 0, 'the chat has unread messages');
   const told: number[] = [];
   store.dispatch(enterConversation({convIds: [chat], success: left => told.push(left)}));
-  backend.control.message({from: TEACHER, to: ME, text: '二'});
+  backend.control.message({from: TEACHER_USERNAME, to: MY_USERNAME, text: '二'});
   await until(() => textsIn(chat).at(-1)?.startsWith('二'), 'the second message is shown');
   expect(count()).toBe(0);
   store.dispatch(leaveConversation({conversationId: chat}));
-  backend.control.message({from: TEACHER, to: ME, text: '三'});
+  backend.control.message({from: TEACHER_USERNAME, to: MY_USERNAME, text: '三'});
   await until(() => count() === 1, 'the chat has an unread message again');
   expect(told).toHaveLength(1);
 });
@@ -94,7 +94,7 @@ describe('a connection that is paused during a reconnect', () => {
     ['by the app', pauseMessenger],
     ['by the library itself', () => pauseConnection(messengerClient(store.getState())!)],
   ])('%s reconnects and receives messages', async (_, pause) => {
-    const chat = await chatWith(TEACHER);
+    const chat = await createChatWith(TEACHER_USERNAME);
     const slow = slowDown(2500);
     const isOpening = new Promise(resolve => messengerClient(store.getState())!.on('retry', resolve));
     backend.realtime.disconnectAll();
@@ -107,7 +107,7 @@ describe('a connection that is paused during a reconnect', () => {
     store.dispatch(resumeMessenger());
     await new Promise(resolve => setTimeout(resolve, 5000));
     slow.mockRestore();
-    backend.control.message({from: TEACHER, to: ME, text: '在吗'});
+    backend.control.message({from: TEACHER_USERNAME, to: MY_USERNAME, text: '在吗'});
     await until(() => textsIn(chat).at(-1)?.startsWith('在吗'), 'the message is shown');
     await say(chat, '在');
     expect(textsIn(chat).at(-1)).toEqual(sent('在')[0]);
@@ -125,7 +125,7 @@ it('a dead connection is noticed when the user returns', async () => {
 });
 
 it('sending a message after a long break reconnects at once', async () => {
-  const chat = await chatWith(TEACHER);
+  const chat = await createChatWith(TEACHER_USERNAME);
   const waits = new Promise<void>(resolve => {
     messengerClient(store.getState())!.on('schedule', (_attempt: number, delay: number) => delay > 5000 && resolve());
   });
@@ -159,15 +159,15 @@ it('a user who has signed out on a dead connection is never reconnected', async 
 });
 
 it('messages that an open chat missed during a break count as read', async () => {
-  const chat = await chatWith(TEACHER);
+  const chat = await createChatWith(TEACHER_USERNAME);
   store.dispatch(enterConversation({convIds: [chat]}));
   await breakConnection();
-  backend.control.message({from: TEACHER, to: ME, text: '断线时说的'});
+  backend.control.message({from: TEACHER_USERNAME, to: MY_USERNAME, text: '断线时说的'});
   await restoreConnection();
   await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
   store.dispatch(leaveConversation({conversationId: chat}));
   await until(
-    () => !unreadOf(backend.db, backend.db.getOrThrow('_Conversation', chat), me()).length,
+    () => !unreadMessagesOf(backend.db, backend.db.getOrThrow('_Conversation', chat), myUserId()).length,
     'the service has marked the chat as read',
   );
   await store.dispatch(closeRealtimeClient());
@@ -184,9 +184,9 @@ it.each([
   ['an hour', 3600_000],
   ['two months, when the service has forgotten his session', 60 * 24 * 3600_000],
 ])('a user who returns after %s can send at once', async (_time, away) => {
-  const chat = await chatWith(TEACHER);
+  const chat = await createChatWith(TEACHER_USERNAME);
   pauseMessenger();
-  backend.control.message({from: TEACHER, to: ME, text: '还在吗'});
+  backend.control.message({from: TEACHER_USERNAME, to: MY_USERNAME, text: '还在吗'});
   const {now} = Date;
   const clock = jest.spyOn(Date, 'now').mockImplementation(() => now() + away);
   await store.dispatch(resumeMessenger());
@@ -197,11 +197,11 @@ it.each([
 });
 
 it('a message that can’t be sent is kept, and sent again with the same id', async () => {
-  const chat = await chatWith(TEACHER);
+  const chat = await createChatWith(TEACHER_USERNAME);
   await breakConnection();
   await say(chat, '第一稿');
   expect(textsIn(chat).at(-1)).toBe(`第一稿 ${msgStatus.MSG_SEND_FAILED}`);
-  const {message} = shownMessages(store.getState(), chat, me()).at(-1)!;
+  const {message} = shownMessages(store.getState(), chat, myUserId()).at(-1)!;
   await restoreConnection();
   const again = {conversationId: chat, type: MSG_TEXT, text: '第一稿', msgId: message!.id};
   await Promise.all([store.dispatch(sendMessage(again)), store.dispatch(sendMessage(again))]);
@@ -210,9 +210,9 @@ it('a message that can’t be sent is kept, and sent again with the same id', as
 });
 
 it('a failed message keeps its position if the device’s clock is slow', async () => {
-  const chat = await chatWith(TEACHER);
+  const chat = await createChatWith(TEACHER_USERNAME);
   const hear = async (text: string) => {
-    backend.control.message({from: TEACHER, to: ME, text});
+    backend.control.message({from: TEACHER_USERNAME, to: MY_USERNAME, text});
     await until(() => textsIn(chat).some(shown => shown.startsWith(text)), `${text} is shown`);
   };
   await hear('在吗');
@@ -231,9 +231,9 @@ it('a failed message keeps its position if the device’s clock is slow', async 
 });
 
 it('a long chat can be loaded up to its beginning without gaps or duplicates', async () => {
-  const chat = await chatWith(TEACHER);
+  const chat = await createChatWith(TEACHER_USERNAME);
   const all = Array.from({length: 34}, (_, n) => `句${n}`);
-  for (const text of all) backend.control.message({from: TEACHER, to: ME, text});
+  for (const text of all) backend.control.message({from: TEACHER_USERNAME, to: MY_USERNAME, text});
   await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
   for (let page = 0; page < 20; page += 1) {
     const loaded = await store.dispatch(loadConversationMsgsFromLocal({conversationId: chat}));
@@ -268,28 +268,28 @@ it('a client without a signature leaves no connection open, and the missing sess
 });
 
 it('notices that can’t be fetched don’t look like an empty list', async () => {
-  const ask = () => store.dispatch(loadMoreOfTypes(['NOTIFY_TYPE_HEARSAY'], {isinitial: true}, new Set()));
+  const ask = () => store.dispatch(loadMoreNoticesByType(['NOTIFY_TYPE_HEARSAY'], {isinitial: true}, new Set()));
   expect(await ask()).toBe(true);
   await breakConnection();
   await expect(ask()).rejects.toEqual({info: 'no client'});
 });
 
 it('the next user gets no messages of the last one', async () => {
-  const chat = await chatWith(TEACHER);
+  const chat = await createChatWith(TEACHER_USERNAME);
   await say(chat, '秘密');
   await store.dispatch(closeRealtimeClient());
   await store.dispatch(logOut() as any);
   await login('13800000002');
   await store.dispatch(initMessenger());
-  backend.control.message({from: '齐远', to: ME, text: '只给小满'});
-  backend.control.message({from: ME, to: TEACHER, text: '给老师'});
-  await until(() => conversationList(store.getState(), 'chat', me()).length, 'the teacher’s chats are stored');
+  backend.control.message({from: '齐远', to: MY_USERNAME, text: '只给小满'});
+  backend.control.message({from: MY_USERNAME, to: TEACHER_USERNAME, text: '给老师'});
+  await until(() => conversationList(store.getState(), 'chat', myUserId()).length, 'the teacher’s chats are stored');
   await until(
     () => JSON.stringify(store.getState().REALTIME.messageByUserId).includes('给老师'),
     'the message for the teacher is stored',
   );
   expect(JSON.stringify(store.getState().REALTIME.messageByUserId)).not.toMatch(/只给小满/);
-  expect(store.getState().REALTIME.messageByUserId.has(idOf(ME))).toBe(false);
+  expect(store.getState().REALTIME.messageByUserId.has(idFromName(MY_USERNAME))).toBe(false);
 });
 
 it('conversations are stored even if they can’t be counted', async () => {
@@ -309,7 +309,7 @@ it('chats that arrive after their user has signed out aren’t stored', async ()
   const asked = jest.spyOn(AV.Query.prototype, 'count').mockImplementation(() => late.then(() => 3));
   await store.dispatch(initMessenger());
   await until(() => asked.mock.calls.length, 'the chats are requested');
-  const left = me();
+  const left = myUserId();
   await store.dispatch(logOut() as any);
   answer();
   await new Promise(resolve => setTimeout(resolve, 100));
@@ -320,7 +320,7 @@ it('chats that arrive after their user has signed out aren’t stored', async ()
 it('a push token is bound to the signed-in user and freed when he signs out', async () => {
   await store.dispatch(updateDeviceToken({platform: 'android', deviceToken: 'T'}));
   const [call] = callsOf(backend, 'wexaUpdateDeviceToken');
-  expect(call.params).toEqual({userId: me(), installationId: 'T', devicesType: 'android', limitedDevices: 1});
+  expect(call.params).toEqual({userId: myUserId(), installationId: 'T', devicesType: 'android', limitedDevices: 1});
   const rows = () => backend.control.objects('DevicesToken').filter(row => row.installationId === 'T');
   expect(rows()).toHaveLength(1);
   await store.dispatch(clearUserBindedToken({platform: 'android'}));

@@ -1,4 +1,4 @@
-import {unreadOf} from '@/backend/realtime/conversations';
+import {unreadMessagesOf} from '@/backend/realtime/conversations';
 import {suppressUnreadAfterRead} from '@/backend/realtime/realtimeServer.fixture';
 import {until} from '@/backend/testBackend.fixture';
 import {plain} from '@/packages/common/plain';
@@ -12,17 +12,26 @@ import {
   leaveConversation,
 } from './actions/MessengerActions';
 import {initMessageClient, onReadConversation} from './api/RealtimeClientApi';
-import {backend, breakConnection, chatWith, connectBeforeEach, ME, me, store, TEACHER} from './connection.fixture';
+import {
+  backend,
+  breakConnection,
+  connectBeforeEach,
+  createChatWith,
+  MY_USERNAME,
+  myUserId,
+  store,
+  TEACHER_USERNAME,
+} from './connection.fixture';
 import {messagingTransformer} from './persistTransform';
 import {conversationById} from './selectors/conversations';
 
 connectBeforeEach();
 
 let chat: string;
-const count = () => conversationById(store.getState(), chat, me())?.unreadCount ?? 0;
-const left = () => unreadOf(backend.db, backend.db.getOrThrow('_Conversation', chat), me()).length;
+const count = () => conversationById(store.getState(), chat, myUserId())?.unreadCount ?? 0;
+const left = () => unreadMessagesOf(backend.db, backend.db.getOrThrow('_Conversation', chat), myUserId()).length;
 const hear = async (text: string) => {
-  backend.control.message({from: TEACHER, to: ME, text});
+  backend.control.message({from: TEACHER_USERNAME, to: MY_USERNAME, text});
   // for a moment the client may show the previous count
   await until(() => count() === left(), `app and service count the same unread messages after ${text}`);
 };
@@ -47,7 +56,7 @@ async function restart(meanwhile?: () => Promise<void>) {
 }
 
 beforeEach(async () => {
-  chat = await chatWith(TEACHER);
+  chat = await createChatWith(TEACHER_USERNAME);
   await hear('一');
 });
 
@@ -56,13 +65,13 @@ it.each([
   ['clearing all counts', () => store.dispatch(clearAllUnread())],
 ])('messages read offline by %s stay read, and those that arrived meanwhile are unread', async (_, read) => {
   await breakConnection();
-  backend.control.message({from: TEACHER, to: ME, text: '二'});
+  backend.control.message({from: TEACHER_USERNAME, to: MY_USERNAME, text: '二'});
   read();
   backend.control.realtime('open');
   await agree(1);
 
   await store.dispatch(closeRealtimeClient());
-  backend.control.message({from: TEACHER, to: ME, text: '三'});
+  backend.control.message({from: TEACHER_USERNAME, to: MY_USERNAME, text: '三'});
   read();
   await store.dispatch(initMessenger());
   // `read` was called before the service reported the message 三, so this message is still unread
@@ -105,7 +114,7 @@ it('a message that arrives in the background is still unread after a restart', a
   store.dispatch(enterConversation({convIds: [chat]}));
   await agree(0);
   await store.dispatch(closeRealtimeClient());
-  backend.control.message({from: TEACHER, to: ME, text: '二'});
+  backend.control.message({from: TEACHER_USERNAME, to: MY_USERNAME, text: '二'});
   const opening = store.dispatch(initMessenger());
   pauseMessenger();
   await opening;
@@ -116,9 +125,9 @@ it('a message that arrives in the background is still unread after a restart', a
 });
 
 it('messages that were read on another device are read here, also after a restart', async () => {
-  const other = (await initMessageClient({userId: me()}))!;
+  const other = (await initMessageClient({userId: myUserId()}))!;
   const readThere = () => {
-    const {newest} = conversationById(store.getState(), chat, me())!;
+    const {newest} = conversationById(store.getState(), chat, myUserId())!;
     return onReadConversation({client: other, conversationId: chat, readTo: newest!});
   };
   await readThere();

@@ -1,4 +1,4 @@
-import {plainFields} from '@/packages/common/fields';
+import {savedRecord} from '@/packages/common/fields';
 import type {PersistTransform} from '@/packages/common/persist';
 import {plain} from '@/packages/common/plain';
 import {dictionary, flag, isObject, object, parse, type Schema, text} from '@/packages/common/schemas';
@@ -94,8 +94,8 @@ function restoredValue(saved: Saved): Saved {
 }
 
 const profile = object<{userInfo: object; userDetail: object}>({
-  userInfo: plainFields(UserInfoProps),
-  userDetail: plainFields(UserDetailProps),
+  userInfo: savedRecord(UserInfoProps),
+  userDetail: savedRecord(UserDetailProps),
 });
 
 /**

@@ -1,7 +1,7 @@
 import {cpSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync} from 'node:fs';
 import {tmpdir} from 'node:os';
 import {join} from 'node:path';
-import {offline, root, runToEnd} from './processes.mjs';
+import {offlineEnv, root, runToEnd} from './processes.mjs';
 
 /** Runs a command as a single check. */
 const runAsOneCheck = async (command, args, options) => {
@@ -42,7 +42,7 @@ async function native() {
   symlinkSync(join(root, 'node_modules'), join(copy, 'node_modules'));
   const result = await runAsOneCheck('npx', ['expo', 'prebuild', '--no-install'], {
     cwd: copy,
-    env: {...process.env, ...offline, CI: '1'},
+    env: {...process.env, ...offlineEnv, CI: '1'},
   });
   rmSync(copy, {recursive: true, force: true});
   return result.passed && result.output.includes(WARNING) ? {...result, passed: 0, failed: 1} : result;

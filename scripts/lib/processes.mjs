@@ -6,7 +6,7 @@ import {fileURLToPath} from 'node:url';
 export const root = join(dirname(fileURLToPath(import.meta.url)), '../..');
 
 /** Keeps Expo from using the network while it builds or starts. */
-export const offline = {EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1'};
+export const offlineEnv = {EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1'};
 
 const running = new Set();
 
@@ -72,7 +72,7 @@ const canListen = (port, host) =>
  * Tries several addresses, because macOS lets two programs use the same port, one on `localhost` and one on all
  * addresses.
  */
-export async function isFree(port) {
+export async function isPortFree(port) {
   for (const host of [undefined, '0.0.0.0', 'localhost']) if (!(await canListen(port, host))) return false;
   return true;
 }

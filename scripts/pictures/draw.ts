@@ -9,17 +9,24 @@ import {firstRun} from './firstRun';
 import {illustrations} from './illustrations';
 import {appIcons} from './launch';
 import {messages} from './messages';
-import {exportName} from './names';
+import {exportNameFor} from './names';
 import {indexHtml} from './page';
 import {people} from './people';
-import {places} from './places';
+import {groupAndRankingIcons} from './places';
 import {encodePng} from './png';
 import type {Drawing} from './shapes';
 import {drawSheets} from './sheet';
 
 const root = fileURLToPath(new URL('../../', import.meta.url));
 const folder = join(root, 'app/img');
-const groups: Record<string, Record<string, Drawing>> = {controls, editing, backgrounds, illustrations, people, places};
+const groups: Record<string, Record<string, Drawing>> = {
+  controls,
+  editing,
+  backgrounds,
+  illustrations,
+  people,
+  places: groupAndRankingIcons,
+};
 
 function render({width, height, content}: Drawing, scale: number): Buffer {
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${width} ${height}" width="${width}" height="${height}">${content}</svg>`;
@@ -64,7 +71,7 @@ function drawAll() {
     if (name.endsWith('.png') && !files.has(name)) rmSync(join(folder, name));
   }
   const table = pictures
-    .map(([file]) => [exportName(file), file])
+    .map(([file]) => [exportNameFor(file), file])
     .sort(([a], [b]) => (a < b ? -1 : 1))
     .map(([name, file]) => `export const ${name} = picture(require('./${file}.png'));`);
   const head = "// Written by `npm run pictures`.\nimport {picture} from './picture';\n";

@@ -2,7 +2,7 @@
  * The export name for a picture's file: `more_black` becomes `MoreBlack`, but "wexa" stays in small letters. A name
  * that would begin with a small letter or a digit gets "Icon" in front.
  */
-export function exportName(file: string): string {
+export function exportNameFor(file: string): string {
   const name = file
     .split('_')
     .filter(Boolean)

@@ -44,7 +44,7 @@ const flag = (height: number, ground: string[]) =>
   drawing(26, height, shape(`M0 0H26V${height}L13 ${height - 7}L0 ${height}Z`, ground));
 
 /** Groups, the user's own page, rankings, gifts, and other icons at the start of rows. */
-export const places: Record<string, Drawing> = {
+export const groupAndRankingIcons: Record<string, Drawing> = {
   // Where a text can be contributed
   contribute_activity: activity(26),
   contribute_class: classroom(26),

@@ -8,7 +8,7 @@ import type {ActionParams} from '@/packages/common/params';
 import type {ContributionRemoval} from '@/packages/content/actions/contributions';
 import {runWithToast} from '../runWithToast';
 import {ArticleCard} from './ArticleCard';
-import type {ArticleCellProps, ArticleSheet} from './ArticleFrame';
+import type {ArticleCellProps, ArticleSheetActions} from './ArticleFrame';
 
 type Operation<P> = (params: ActionParams<P>) => unknown;
 
@@ -80,7 +80,7 @@ const remove = ({feed, passedProps, operations}: Row) =>
     );
   });
 
-const sheet: ArticleSheet = {推荐文章: recommend, 取消推荐: cancelRecommendation, 移除文章: remove};
+const sheet: ArticleSheetActions = {推荐文章: recommend, 取消推荐: cancelRecommendation, 移除文章: remove};
 
 /** An article in the lists of schools and tags, and in full rankings. */
 const ArticleCell = memo((cell: Row) => (

@@ -20,11 +20,11 @@ export interface ArticleCellProps extends Partial<CellProps> {
 }
 
 /** The actions of a list's action sheet, by the option's text or its index. */
-export type ArticleSheet = Record<string | number, ((cell: ArticleCellProps) => unknown) | undefined>;
+export type ArticleSheetActions = Record<string | number, ((cell: ArticleCellProps) => unknown) | undefined>;
 
 export interface ArticleFrameProps {
   cell: ArticleCellProps;
-  sheet?: ArticleSheet;
+  sheet?: ArticleSheetActions;
   /** Replaces the list's `analPayload`. */
   analPayload?: AnalyticsPayload;
   /** Replaces opening the list's action sheet. */

@@ -6,7 +6,7 @@ import {open} from '@/app/router';
 import type {DateInput} from '@/app/services/times';
 import {plain} from '@/packages/common/plain';
 import type {Author} from '../parts/AuthorView';
-import type {ArticleCellProps, ArticleSheet} from './ArticleFrame';
+import type {ArticleCellProps, ArticleSheetActions} from './ArticleFrame';
 import {CompactArticle} from './CompactArticle';
 import {openPublicPublish} from './ownArticles';
 
@@ -29,7 +29,7 @@ interface Row extends Omit<ArticleCellProps, 'feed'> {
 
 const grades = ['', 'model', 'excellent', 'benchmarking', 'goog'];
 
-export const gradeTag = (markup = 0) => (grades[markup] ? [grades[markup]] : []);
+export const homeworkMarkTags = (markup = 0) => (grades[markup] ? [grades[markup]] : []);
 
 function setPublic({feed = {}}: ArticleCellProps) {
   const {id: feedId = '', privacy, tags, ctrbTags} = feed;
@@ -43,7 +43,7 @@ function setPublic({feed = {}}: ArticleCellProps) {
   });
 }
 
-const sheet: ArticleSheet = {0: setPublic};
+const sheet: ArticleSheetActions = {0: setPublic};
 
 function authorOf({feed, creator, config, passedProps}: Row): Author {
   const isOthers = passedProps?.authType === 'useCreator';
@@ -62,7 +62,7 @@ const ClassWorkArticleCell = memo((row: Row) => {
       cell={{...row, creator: authorOf(row), activeUserId: config?.activeUserId}}
       pubTime={createdAt}
       sheet={sheet}
-      tags={{specialTagTypes: passedProps?.showMark ? gradeTag(metadata.markup) : []}}
+      tags={{specialTagTypes: passedProps?.showMark ? homeworkMarkTags(metadata.markup) : []}}
       divider="full"
       aside={
         score > 0 && (

@@ -2,7 +2,7 @@ import {memo} from 'react';
 import {tagOfCategory} from '../parts/FeedTagView';
 import {ArticleCard} from './ArticleCard';
 import {openArticle} from './ArticleFrame';
-import {gradeTag} from './ClassWorkArticleCell';
+import {homeworkMarkTags} from './ClassWorkArticleCell';
 import {authorInGroup, type GroupArticle} from './groupArticles';
 
 interface Row extends Omit<GroupArticle, 'feed'> {
@@ -20,7 +20,7 @@ const CorpusDetailArticleCell = memo((row: Row) => {
       tags={{
         isSingle: false,
         hideFeedTypeTag: true,
-        specialTagTypes: [...(kind ? [kind] : []), ...gradeTag(metadata?.markup)],
+        specialTagTypes: [...(kind ? [kind] : []), ...homeworkMarkTags(metadata?.markup)],
       }}
       abstractLines={3}
       // this list has no action sheet, so a long press opens the article, too

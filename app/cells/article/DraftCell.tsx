@@ -18,7 +18,7 @@ import type {FeedDraftDetail} from '@/packages/content/model/feed/draftViews';
 import {FeedTagView} from '../parts/FeedTagView';
 import {TitleView} from '../parts/TitleView';
 import {runWithToast} from '../runWithToast';
-import {hasNewerVersion, NO_TITLE, newerVersionText, openDraftRow} from './openDraft';
+import {hasNewerVersion, NO_TITLE, newerVersionMessage, openDraftRow} from './openDraft';
 
 interface DraftParams {
   draftId?: string;
@@ -60,12 +60,12 @@ const remove = (row: Row) =>
   showDialog({
     headerText: '提示',
     // if the backend has a newer version, which the row doesn't show, warns that it will be deleted, too
-    bodyText: `${row.hasRemoteDraft ? `${newerVersionText()}\n` : ''}删除草稿不能恢复`,
+    bodyText: `${row.hasRemoteDraft ? `${newerVersionMessage()}\n` : ''}删除草稿不能恢复`,
     async onConfirm() {
       const {draftId, feedId, draftType, statusId, articleId, operations} = row;
       // don't delete newer text from another device, which the user may never have seen
       const isNewer = await hasNewerVersion(row);
-      if (isNewer !== false) return showToast({text: isNewer ? newerVersionText() : '网络错误'});
+      if (isNewer !== false) return showToast({text: isNewer ? newerVersionMessage() : '网络错误'});
       const params = {draftId, parentId: feedId, parentType: draftType, statusId, articleId};
       runWithToast(operations.deleteDraft, params, {success: '删除草稿成功'});
     },

@@ -5,7 +5,7 @@ import {osName} from '@/app/platform/os';
 import {popIfShowing} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {ArticleCard} from './ArticleCard';
-import type {ArticleSheet} from './ArticleFrame';
+import type {ArticleSheetActions} from './ArticleFrame';
 import {authorInGroup, type GroupArticle, openRecommendFormIfAllowed, removeFromGroup, timeOf} from './groupArticles';
 
 const LIST = 'GROUP_RECOMMENDATION';
@@ -54,7 +54,7 @@ export const GroupArticleCard = ({
   titleLines,
 }: {
   row: GroupArticle;
-  sheet: ArticleSheet;
+  sheet: ArticleSheetActions;
   titleLines?: number;
 }) => (
   <ArticleCard

@@ -9,8 +9,8 @@ import {CompactArticle} from './CompactArticle';
 import {
   authorInGroup,
   editRecommendation,
-  forManagers,
   type GroupArticle,
+  handlerIfManager,
   isRecommended,
   openManagerSheet,
   openRecommendFormIfAllowed,
@@ -53,7 +53,7 @@ const GroupEsseceCell = memo((row: GroupArticle) => {
       cell={{...row, creator: authorInGroup(row), activeUserId: row.config?.activeUserId}}
       pubTime={timeOf(row)}
       tags={{isSingle: false, specialTagTypes: tags}}
-      onLongPress={forManagers(row, () => openSheet(row))}
+      onLongPress={handlerIfManager(row, () => openSheet(row))}
       aside={Boolean(cover) && <CacheImage uri={smallImage(cover, COVER, COVER)} style={styles.cover} />}
       below={
         passedProps?.showRecommendMsg &&

@@ -8,8 +8,8 @@ import {FeedTagView} from '../parts/FeedTagView';
 import {ArticleCard} from './ArticleCard';
 import {
   authorInGroup,
-  forManagers,
   type GroupArticle,
+  handlerIfManager,
   openManagerSheet,
   removeFromGroup,
   stickMenuEntry,
@@ -43,7 +43,7 @@ const GroupPersonArticleCell = memo((row: GroupArticle) => {
       titleLines={2}
       abstractLines={2}
       isCountedByIcons
-      onLongPress={forManagers(row, () => openManagerSheet(row, [stickMenuEntry(row), ['移除该文章', remove]]))}
+      onLongPress={handlerIfManager(row, () => openManagerSheet(row, [stickMenuEntry(row), ['移除该文章', remove]]))}
       below={!passedProps?.isLastRow && <View style={styles.band} />}
       divider="none"
     />

@@ -172,7 +172,7 @@ type Entry = [text: string, press: (row: GroupArticle) => unknown];
 export const stickMenuEntry = ({isSticked}: GroupArticle): Entry =>
   isSticked ? ['取消置顶', unstick] : ['置顶文章', stick];
 
-export const forManagers = ({passedProps}: GroupArticle, openSheet: () => void) =>
+export const handlerIfManager = ({passedProps}: GroupArticle, openSheet: () => void) =>
   passedProps?.isGroupAdmin || passedProps?.isGroupOwner ? openSheet : undefined;
 
 export function openManagerSheet(row: GroupArticle, entries: Entry[]) {

@@ -8,7 +8,7 @@ import {getStore} from '@/app/services/currentStore';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {withUploadedUrls} from '@/app/services/pickedPictures';
 import {getFormatTime} from '@/app/services/times';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {isRefused} from '@/packages/common/contract/refusals';
 import {timeOf} from '@/packages/common/dateFormat';
 import {outcome} from '@/packages/common/outcome';
@@ -112,7 +112,7 @@ export async function hasNewerVersion(row: Partial<FeedDraftDetail>): Promise<bo
   const {draftId = '', draftType, savedAt} = row;
   if (draftType !== 'feed' || !savedAt) return false;
   const {dispatch, getState} = getStore();
-  const answer = await withLoadingOverlay(outcome(bind(fetchNewestText, dispatch), {feedId: draftId}));
+  const answer = await withLoadingOverlay(outcome(bindActionCreator(fetchNewestText, dispatch), {feedId: draftId}));
   if (!answer.ok && !isRefused(answer.error)) return undefined;
   const now = feedDraftDetailInfoById(getState(), draftId);
   // an uploaded picture has a new URL, but is still the same picture: `withUploadedUrls` makes the texts comparable
@@ -161,11 +161,11 @@ export const askWhichVersion = ({
     ...answers,
   });
 
-export const newerVersionText = (name = '草稿') => `检测到云端有更新版本的${name}`;
+export const newerVersionMessage = (name = '草稿') => `检测到云端有更新版本的${name}`;
 
 const Conflict = ({name, updatedAt}: Conflicting) => (
   <View style={styles.conflict}>
-    <Text style={styles.question}>{newerVersionText(name)}</Text>
+    <Text style={styles.question}>{newerVersionMessage(name)}</Text>
     <Text style={styles.question}>{`最后修改时间为 ${getFormatTime(updatedAt, 'yyyy.MM.dd hh:mm')}`}</Text>
     <Text style={styles.note}>使用当前内容将覆盖云端内容，请慎重选择</Text>
   </View>

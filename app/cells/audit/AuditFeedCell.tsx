@@ -12,7 +12,7 @@ import {authorName} from '../parts/AuthorLink';
 import {CompactAuthor} from '../parts/AuthorView';
 import {PillButton} from '../parts/PillButton';
 import {TitleView} from '../parts/TitleView';
-import {type AuditRow, applyTypeOf, openAuditSheet, openStateSheet, reloadList} from './auditOperations';
+import {type AuditRow, applyTypeOf, openAuditSheet, openSheetForState, reloadList} from './auditOperations';
 import {AuditCellTypes} from './auditTypes';
 
 const {approving, approved, rejected, recommended} = AuditCellTypes;
@@ -55,7 +55,7 @@ const AuditFeedCell = memo((row: AuditRow) => {
         changeUnderlayColor
         underlayColor={Colors.bgColorF5}
         onPress={() => openArticle(row)}
-        onLongPress={() => openStateSheet(row)}
+        onLongPress={() => openSheetForState(row)}
         style={styles.row}
       >
         <CompactAuthor

@@ -1,5 +1,5 @@
 import {open} from '@/app/router';
-import {type AuditRow, openAuditSheet, openStateSheet} from './auditOperations';
+import {type AuditRow, openAuditSheet, openSheetForState} from './auditOperations';
 
 jest.mock('@/app/router', () => ({open: jest.fn(), popIfShowing: jest.fn(), currentScene: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast');
@@ -34,7 +34,7 @@ test.each([
   const operations = {approveApply: fails, revokeReject: fails, checkFeedIsRecommendedIntoGroup, fetchDatas};
   const row = {status: {id: 's'}, passedProps: {itemType, group: {}}, operations} as unknown as AuditRow;
   if (itemType === 'approving') openAuditSheet(row, () => {});
-  else openStateSheet(row);
+  else openSheetForState(row);
   await openings
     .at(-1)![1]
     .operations.find((one: {text: string}) => one.text === text)

@@ -193,7 +193,7 @@ export const openAuditSheet = (row: AuditRow, onBusy: (isBusy: boolean) => void)
   });
 
 /** Offers what a manager can do with a contribution in its present state. */
-export function openStateSheet(row: AuditRow) {
+export function openSheetForState(row: AuditRow) {
   const [tagPost] = rejectedActions;
   const [, cancelRecommend] = recommendActions;
   const first: AuditAction = row.isRecommended ? cancelRecommend : {type: 'recommend', text: '推荐文章'};

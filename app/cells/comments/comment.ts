@@ -19,7 +19,7 @@ export interface CommentTarget extends CommentParent {
 }
 
 /** What the action sheet of a comment offers. */
-export interface OperationOptions {
+export interface CommentSheetOptions {
   withModify?: boolean;
   withDelete?: boolean;
   withDetail?: boolean;
@@ -37,7 +37,7 @@ declare module '@/app/components/lists/cell' {
     deleteReview?: (params: ActionParams<{reviewId: string}>) => unknown;
     /** Opens the comment input of the page. */
     onOpenComment?: (parent: CommentTarget) => void;
-    onOpenOperation?: (selectedItem: CommentTarget | undefined, options: OperationOptions) => void;
+    onOpenOperation?: (selectedItem: CommentTarget | undefined, options: CommentSheetOptions) => void;
   }
 
   interface PassedProps {

@@ -10,7 +10,7 @@ import {open} from '@/app/router';
 import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import type {SchoolInfoFields} from '@/packages/content/model/records/group/SchoolInfo';
 import type {StarSchoolFields} from '@/packages/content/model/records/group/StarSchool';
-import {CertifiedPill, StarFrame} from '../parts/StarFrame';
+import {CertifiedPill, StarSchoolPicture} from '../parts/StarSchoolPicture';
 import {atLeastZero} from './GroupRow';
 
 type Shown = 'groupId' | 'name' | 'desc' | 'coverImage' | 'articCnt' | 'memberCnt' | 'status';
@@ -38,7 +38,7 @@ export const SchoolStar = memo(function SchoolStar({schoolInfo, starInfo, passed
         buttonStyle={styles.button}
         style={styles.card}
       >
-        <StarFrame uri={coverImage} width={256} size={80} onPress={press} />
+        <StarSchoolPicture uri={coverImage} width={256} size={80} onPress={press} />
         <RowBody style={styles.texts}>
           <Text style={styles.name}>{groupName}</Text>
           {status === 'recognized' && <CertifiedPill />}

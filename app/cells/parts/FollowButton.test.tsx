@@ -4,7 +4,7 @@ import {Provider} from 'react-redux';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open} from '@/app/router';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {useReload} from '@/packages/common/useReload';
@@ -17,8 +17,8 @@ import {FollowButton, type FollowButtonProps} from './FollowButton';
 jest.mock('@/app/router', () => ({open: jest.fn()}));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 
-const ME = idOf('林小满');
-const OTHER = idOf('许多多');
+const ME = idFromName('林小满');
+const OTHER = idFromName('许多多');
 const COLUMN = groupOf('海边来信');
 
 let backend: Backend;

@@ -1,5 +1,5 @@
 import {memo} from 'react';
-import type {SchoolDetail} from '@/app/constants/userTypes';
+import type {UserSchool} from '@/app/constants/userTypes';
 import {plain} from '@/packages/common/plain';
 import {ActivityScore} from '../parts/ActivityScore';
 import type {Author} from '../parts/AuthorView';
@@ -8,14 +8,14 @@ import type {CardPassedProps} from './UserCard';
 
 interface ActiveTeacherProps {
   user?: Author;
-  detail?: SchoolDetail;
+  detail?: UserSchool;
   rankValue?: number;
   passedProps?: CardPassedProps;
 }
 
 export const ActiveTeacher = memo(({rankValue, passedProps, ...given}: ActiveTeacherProps) => {
   const user = plain<Author>(given.user) ?? {};
-  const detail = plain<SchoolDetail>(given.detail);
+  const detail = plain<UserSchool>(given.detail);
   return (
     <PersonRow
       user={user}

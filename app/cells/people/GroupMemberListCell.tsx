@@ -5,7 +5,7 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import type {AnalyticsPayload} from '@/app/components/TouchButton';
 import {CAMPUS, CLASS_SITE, PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
-import type {SchoolDetail} from '@/app/constants/userTypes';
+import type {UserSchool} from '@/app/constants/userTypes';
 import {osName} from '@/app/platform/os';
 import {collectStatDatas} from '@/app/services/analytics';
 import {outcome} from '@/packages/common/outcome';
@@ -35,7 +35,7 @@ interface Member extends Author {
 
 interface Row extends Partial<CellProps> {
   userInfo?: Member;
-  detailInfo?: SchoolDetail;
+  detailInfo?: UserSchool;
   member?: MemberRoles;
 }
 
@@ -98,7 +98,7 @@ const GroupMemberListCell = memo((given: Row) => {
   return (
     <MemberRow
       user={userInfo}
-      detail={plain<SchoolDetail>(given.detailInfo)}
+      detail={plain<UserSchool>(given.detailInfo)}
       member={member}
       subType={plain<any>(passedProps?.group)?.subType}
       longestName={8}

@@ -2,7 +2,7 @@ import {StyleSheet, Text, View} from 'react-native';
 import {CLASS_SITE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import type {Identity} from '@/app/constants/identities';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {getTypeOrAllInfo, type SchoolDetail} from '@/app/constants/userTypes';
+import {getTypeOrAllInfo, type UserSchool} from '@/app/constants/userTypes';
 import {getOwnValue} from '@/packages/common/getOwnValue';
 import type {Author} from '../parts/AuthorView';
 import {PersonRow, type PersonRowProps} from './PersonRow';
@@ -61,7 +61,7 @@ function rolesOf(userType: string, subType?: string, {isAdmin, isOwner}: MemberR
 
 interface MemberRowProps extends Pick<PersonRowProps, 'right' | 'onPress' | 'onLongPress'> {
   user: Author;
-  detail?: SchoolDetail;
+  detail?: UserSchool;
   member?: MemberRoles;
   /** The kind of the group. */
   subType?: string;

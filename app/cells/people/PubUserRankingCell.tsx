@@ -1,14 +1,14 @@
 import {memo} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import type {SchoolDetail} from '@/app/constants/userTypes';
+import type {UserSchool} from '@/app/constants/userTypes';
 import {open} from '@/app/router';
 import type {Author} from '../parts/AuthorView';
 import {PersonRow} from './PersonRow';
 
 interface PubUserRankingProps {
   userInfo?: Author;
-  detailInfo?: SchoolDetail;
+  detailInfo?: UserSchool;
   pubCount?: number;
   /** "find" if the user came from the find page. */
   comeFrom?: string;

@@ -1,7 +1,7 @@
 import {memo} from 'react';
 import {Image, StyleSheet, View} from 'react-native';
 import {RoundAvatar} from '@/app/components/RoundAvatar';
-import {getClassNo, getGrade, type SchoolDetail} from '@/app/constants/userTypes';
+import {getClassNo, getGrade, type UserSchool} from '@/app/constants/userTypes';
 import {Crown} from '@/app/img';
 import type {Author} from '../parts/AuthorView';
 import {profileOpener} from './PersonRow';
@@ -15,7 +15,7 @@ interface Star {
 interface UserRankingStarProps extends Star {
   data?: Star;
   user?: Author;
-  detail?: SchoolDetail;
+  detail?: UserSchool;
   passedProps?: CardPassedProps;
 }
 

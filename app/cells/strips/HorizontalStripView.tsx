@@ -12,7 +12,7 @@ import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
 import {EmptyStripCard, FailedStrip} from './EmptyStripCard';
 
-export interface ClassSearch {
+export interface UserClass {
   userId?: string;
   classNo?: string;
   schoolCode?: string;
@@ -38,7 +38,7 @@ export interface StripProps<Given extends object = AnyProps> {
   userId?: string;
   groupId?: string;
   plateName?: string;
-  activeUserDetail?: ClassSearch;
+  activeUserDetail?: UserClass;
   activeUserId?: string;
   analPayload?: AnalyticsPayload;
   from?: Attribution;

@@ -7,10 +7,10 @@ import * as router from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {groupId} from '@/backend/seeds/groups';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {ActiveCampus} from '../groups/ActiveCampus';
 import {SchoolStar} from '../groups/SchoolStar';
@@ -29,10 +29,10 @@ let store: ReturnType<typeof createAppStore>;
 beforeEach(async () => {
   opened.mockClear();
   guides.mockClear();
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
   setStore(store);
-  await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf('林小满'))}) as any);
+  await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idFromName('林小满'))}) as any);
 });
 
 const draw = async (view: React.ReactElement) => {

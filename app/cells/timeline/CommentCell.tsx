@@ -17,7 +17,7 @@ import {plain} from '@/packages/common/plain';
 import type {CommentFields} from '@/packages/content/model/records/comment';
 import {AtUserText} from '../parts/AtUserText';
 import type {Author} from '../parts/AuthorView';
-import {RecordRow, UserName} from './RecordRow';
+import {ReactionRow, UserName} from './ReactionRow';
 
 declare module '@/app/components/lists/cell' {
   interface CellOperations {
@@ -65,7 +65,7 @@ const CommentCell = memo((row: Row) => {
   const {comment = {}, creator = {}, replyToUser, operations, passedProps} = row;
   const from = passedProps?.from;
   return (
-    <RecordRow user={creator} from={from} isLastRow={passedProps?.isLastRow} onPress={() => openMenu(row)}>
+    <ReactionRow user={creator} from={from} isLastRow={passedProps?.isLastRow} onPress={() => openMenu(row)}>
       <View style={styles.names}>
         <UserName user={creator} from={from} />
         {replyToUser && (
@@ -90,7 +90,7 @@ const CommentCell = memo((row: Row) => {
           <Image source={DetailSmallComment} />
         </TouchButton>
       </View>
-    </RecordRow>
+    </ReactionRow>
   );
 });
 export default CommentCell;

@@ -9,13 +9,13 @@ import {DeepblueMore} from '@/app/img';
 import {timeText} from '@/app/services/times';
 import type {Dynamic} from './dynamic';
 import {analyticsPayloadOf} from './dynamicPayloads';
-import {analyticsContextOf, openSource} from './openDynamic';
+import {analyticsContextOf, openEntryAuthor} from './openDynamic';
 
 /** Shows the entry's author, or the group if a group has accepted the article. */
 export function DynamicHeader({row, onMore}: {row: Dynamic; onMore: () => void}) {
   const {status = {}, source = {}, group = {}} = row;
   const isByGroup = status.type === 'contributeAndRepostFeed';
-  const press = () => openSource(row);
+  const press = () => openEntryAuthor(row);
   const time = [timeText(status.createdAt), status.timelineTypeText].filter(Boolean).join('  ');
   return (
     <View style={styles.line}>

@@ -7,13 +7,13 @@ import {plain} from '@/packages/common/plain';
 import {AtUserText} from '../parts/AtUserText';
 import type {Dynamic} from './dynamic';
 import {openStatus} from './openDynamic';
-import {RecordRow, UserName} from './RecordRow';
+import {ReactionRow, UserName} from './ReactionRow';
 
 const ForwardRecordCell = memo(({status = {}, source = {}, passedProps}: Dynamic) => {
   const {id, message, atUsers, createdAt, timelineTypeText = ''} = status;
   const from = passedProps?.from;
   return (
-    <RecordRow user={source} from={from} isLastRow={passedProps?.isLastRow} onPress={() => openStatus(id)}>
+    <ReactionRow user={source} from={from} isLastRow={passedProps?.isLastRow} onPress={() => openStatus(id)}>
       <View style={styles.line}>
         <UserName user={source} from={from} />
         <RowBody label={message || timelineTypeText}>
@@ -28,7 +28,7 @@ const ForwardRecordCell = memo(({status = {}, source = {}, passedProps}: Dynamic
         from={from}
         textStyle={styles.text}
       />
-    </RecordRow>
+    </ReactionRow>
   );
 });
 export default ForwardRecordCell;

@@ -34,7 +34,7 @@ export function openDynamic(row: Dynamic) {
  * Opens the profile of the entry's author. A group's own account has no profile: then its group opens, unless that is a
  * plate.
  */
-export function openSource({source, group, passedProps}: Dynamic) {
+export function openEntryAuthor({source, group, passedProps}: Dynamic) {
   const from = (kind: string) => calcuStatFromParam(kind, passedProps?.from);
   if (source && source.type !== 'abstract') {
     if (source.id) open('PERSONAL_PROFILE', {userId: source.id, from: from('user')});

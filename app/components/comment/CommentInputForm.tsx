@@ -17,7 +17,7 @@ import {addKeyboardListener, bottomInset, removeKeyboardListener} from '../overl
 import {LoadingOverlay} from '../overlays/LoadingOverlay';
 import {showToast} from '../overlays/Toast';
 import {useBackToClose} from '../overlays/useBackToClose';
-import {CLIPPED} from '../pageMetrics';
+import {CLIP_OVERFLOW} from '../pageMetrics';
 import {useHandle} from '../useHandle';
 import {CommentInputBox, type CommentInputBoxHandle, INPUT_BAR_HEIGHT} from './CommentInputBox';
 import {type CommentParent, type CommentPayload, parentReference} from './commentParent';
@@ -258,7 +258,7 @@ function payloadOf(
 const styles = StyleSheet.create({
   layer: {position: 'absolute', left: 0, right: 0, bottom: 0, zIndex: 2000},
   up: {top: 0, backgroundColor: Colors.alphaBlack04},
-  down: {height: 0, overflow: CLIPPED},
+  down: {height: 0, overflow: CLIP_OVERFLOW},
   rest: {flex: 1},
   foot: {backgroundColor: Colors.white},
   transparent: {backgroundColor: Colors.trans},

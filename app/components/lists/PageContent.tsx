@@ -6,7 +6,7 @@ import {hasCell, useCell} from './cellRegistry';
 import {EmptyView, LoadFailedView} from './EmptyView';
 import {ListRow} from './ListRow';
 import {LoadingView} from './LoadingView';
-import {listViewOptions} from './listViewOptions';
+import {pickListViewOptions} from './listViewOptions';
 import type {AnyProps, PageConfig, PageContentProps} from './pageConfig';
 import {RefreshListView, type RefreshListViewHandle} from './RefreshListView';
 import {RefreshScrollView} from './RefreshScrollView';
@@ -67,7 +67,7 @@ export function PageContent<Given extends object>(given: PageContentProps<Given>
     <View style={[styles.page, style]}>
       <RefreshListView<Row>
         initialNumToRender={FIRST_ROWS + Math.ceil(startY / LOWEST_ROW)}
-        {...listViewOptions(props)}
+        {...pickListViewOptions(props)}
         {...(hasMoreFailed && {moreText: '点击重新加载'})}
         {...(hasFailed && !rows.length && {hideFooter: true, ListEmptyComponent: <LoadFailedView reload={reload} />})}
         {...(isWaiting && {hideFooter: true, ListEmptyComponent: renderLoading?.()})}

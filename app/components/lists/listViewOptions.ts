@@ -43,7 +43,10 @@ const pick = (given: Record<string, any>) =>
  * Selects the props in `names`. The others stay out, because the container can have props whose names mean something
  * else to `FlatList`, such as `onRefresh`.
  */
-export const listViewOptions = ({pageConfig, ...props}: PageContentProps<AnyProps>): Partial<RefreshListViewProps> => ({
+export const pickListViewOptions = ({
+  pageConfig,
+  ...props
+}: PageContentProps<AnyProps>): Partial<RefreshListViewProps> => ({
   ...pick(props),
   ...pick(pageConfig),
   ...(pageConfig.onScrollY && {onScroll: pageConfig.onScrollY}),

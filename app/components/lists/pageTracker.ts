@@ -2,7 +2,7 @@
  * Finds out which page a list needs next. When rows are removed, the following ones move up into pages that were
  * already loaded, so these are requested again.
  */
-export function createPageTracker() {
+export function createLoadedPageTracker() {
   let pageSize = 1;
   /** The number of rows up to the first gap, as if every loaded page were full. */
   let end = 1;

@@ -1,5 +1,5 @@
 import type {RefObject} from 'react';
-import {createPageTracker} from './pageTracker';
+import {createLoadedPageTracker} from './pageTracker';
 import type {RefreshListViewHandle} from './RefreshListView';
 
 interface PageState {
@@ -41,7 +41,7 @@ export function createPaginator<Answer extends {length?: number; totalCnt?: numb
   /** Whether the first page is already loaded. */
   hasFirst = false,
 ) {
-  const loaded = createPageTracker();
+  const loaded = createLoadedPageTracker();
   /**
    * False if the visible rows are from an earlier load or another list, or have a gap: the first page is then loaded
    * again instead of the next one.

@@ -8,7 +8,7 @@ export interface SpecialDatas {
   recommend?: {position: number; item: Row}[];
 }
 
-export const NORMAL = 'NORMAL';
+export const NORMAL_CELL = 'NORMAL';
 
 const {ARTICLE_LIST_CELL, HORIZONTAL_LIST_CELL} = SpecialListCellTypes;
 const {HOT_SPECIAL_COLUMN, LATEST_SPECIAL_COLUMN, RECOMMEND_SPECIAL_COLUMN} = SpecialListCellTypes;
@@ -32,7 +32,7 @@ const ListRowTypes: Record<string, string> = {
 };
 
 export const cellTypeOf = ({type}: Row): string =>
-  typeof type === 'string' && Object.hasOwn(ListRowTypes, type) ? ListRowTypes[type] : NORMAL;
+  typeof type === 'string' && Object.hasOwn(ListRowTypes, type) ? ListRowTypes[type] : NORMAL_CELL;
 
 export const rowCount = (rows: any): number => rows?.size ?? rows?.length ?? 0;
 
@@ -63,7 +63,7 @@ export function rowKeys(rows: Row[]): string[] {
   const seen = new Map<string, number>();
   return rows.map((row, index) => {
     const cellType = cellTypeOf(row);
-    const key = cellType === NORMAL ? String(idOf(row) ?? row.type ?? `row ${index}`) : `${cellType}_${row.type}`;
+    const key = cellType === NORMAL_CELL ? String(idOf(row) ?? row.type ?? `row ${index}`) : `${cellType}_${row.type}`;
     const times = seen.get(key) ?? 0;
     seen.set(key, times + 1);
     return times ? `${key} ${times}` : key;

@@ -1,6 +1,6 @@
 import {currentScene, open} from '@/app/router';
 import {getStore} from '@/app/services/currentStore';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {withTimeout} from '@/packages/common/withTimeout';
 import {fetchUserInfo} from '@/packages/user/actions/users';
@@ -20,7 +20,7 @@ export const askForSchool = () =>
 /** Loads the user's current details: joining a class may have set his school. Resolves with undefined if that fails. */
 export async function fetchOwnDetail() {
   const {dispatch, getState} = getStore();
-  const result = await outcome(bind(fetchUserInfo, dispatch), {userId: activeUserId(getState()) ?? ''});
+  const result = await outcome(bindActionCreator(fetchUserInfo, dispatch), {userId: activeUserId(getState()) ?? ''});
   return result.ok ? result.value?.userDetail : undefined;
 }
 

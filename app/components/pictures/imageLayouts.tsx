@@ -16,7 +16,7 @@ import type {PickedImage} from '@/app/platform/imagePicker';
 import {CacheImage} from '../CacheImage';
 import {PAGE_WIDTH} from '../pageMetrics';
 import {TouchButton, type TouchButtonProps} from '../TouchButton';
-import {pictureUrl} from './pictureUrl';
+import {thumbnailUrl} from './thumbnailUrl';
 
 /** The uses of a picture. `ImagePickerField` has a layout for each. */
 export const ImageTypes = {
@@ -63,7 +63,7 @@ const RoundButton = ({image, press, label}: {image: ImageSourcePropType; press: 
   </PickButton>
 );
 
-const smallOf = ({path = ''}: Picture, size?: number) => pictureUrl(path, size, size);
+const smallOf = ({path = ''}: Picture, size?: number) => thumbnailUrl(path, size, size);
 
 const EmptyRegisterAvatar: Layout = ({press, getTarget, DefaultIamge, DefaultIamgeStyle, otherText2}) => (
   <PickButton press={press} onLayout={getTarget} buttonStyle={styles.narrow} style={[styles.avatar, styles.dashed]}>

@@ -4,7 +4,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowRightGrey, DefaultPhoto} from '@/app/img';
 import {CacheImage} from '../CacheImage';
 import {PAGE_WIDTH} from '../pageMetrics';
-import {pictureUrl} from '../pictures/pictureUrl';
+import {thumbnailUrl} from '../pictures/thumbnailUrl';
 import {RoundAvatar} from '../RoundAvatar';
 import {type AnalyticsPayload, TouchButton} from '../TouchButton';
 
@@ -46,7 +46,7 @@ interface RowAvatarProps {
 /** The avatar of a user is round, that of a group has rounded corners. Pressing the avatar presses the row. */
 export const RowAvatar = ({uri, isGroup, gender}: RowAvatarProps) =>
   isGroup ? (
-    <CacheImage uri={uri && pictureUrl(uri)} defaultSource={DefaultPhoto} style={styles.cover} />
+    <CacheImage uri={uri && thumbnailUrl(uri)} defaultSource={DefaultPhoto} style={styles.cover} />
   ) : (
     <RoundAvatar person={{avatar: uri, gender}} size={AVATAR} />
   );

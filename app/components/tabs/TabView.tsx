@@ -2,7 +2,7 @@ import {Children, isValidElement, type ReactElement, type ReactNode, useEffect, 
 import {Animated, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native';
 import {Colors} from '@/app/constants/Theme';
 import {isBrowser} from '@/app/platform/os';
-import {CLIPPED, PAGE_WIDTH} from '../pageMetrics';
+import {CLIP_OVERFLOW, PAGE_WIDTH} from '../pageMetrics';
 import type {AnalyticsPayload} from '../TouchButton';
 import {type Tab, TabBar, type TabBarLook, type TabBarProps} from './TabBar';
 import {TabPage} from './TabPage';
@@ -124,7 +124,7 @@ function Bar({
 
 const styles = StyleSheet.create({
   view: {flex: 1, backgroundColor: Colors.white},
-  window: {flex: 1, width: PAGE_WIDTH, overflow: CLIPPED},
+  window: {flex: 1, width: PAGE_WIDTH, overflow: CLIP_OVERFLOW},
   margin: {paddingBottom: 50},
   strip: {flex: 1},
   page: {flex: 1, width: PAGE_WIDTH},

@@ -1,6 +1,6 @@
-import {paragraphs} from './paragraphs';
+import {indentParagraphs} from './indentParagraphs';
 
-export const COPYRIGHT = paragraphs(`
+export const COPYRIGHT = indentParagraphs(`
 WEXA是大家一起写作的地方。每一篇文章后面都有一个认真写字的人，尊重他的劳动，是这里最要紧的规矩。为了保护写作者的权利，也为了让好文章被更多人读到，我们把有关版权的约定写在下面。你在WEXA发布内容，就表示你同意这些约定。
 一、你在WEXA独立写作并发布的文章、评论、点评和其他文字，著作权属于你自己。未经你同意，任何人不得把它们用于商业目的，不得修改，不得去掉你的名字。你用笔名发布的，同样受到保护。
 二、由多位用户共同编辑的内容，例如话题、标签的说明，以及专栏和班级的介绍，由参加编辑的人共同完成，WEXA有权在平台上保存、整理和继续修改。参加编辑的人同意其他用户在此基础上补充和更正。

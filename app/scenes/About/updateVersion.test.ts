@@ -1,6 +1,6 @@
 import {Linking} from 'react-native';
 import {showDialog} from '@/app/components/overlays/DialogManager';
-import {testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend} from '@/backend/testBackend.fixture';
 import {updateVersion} from './updateVersion';
 
 jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn()}));
@@ -18,7 +18,7 @@ test.each<[object, boolean | undefined, string | undefined]>([
   [{forceUpdate: true, updateDesc: '修好了聊天'}, undefined, '修好了聊天'],
 ])('a response with %j (silent: %s) shows the dialog %j', async (fields, silent, text) => {
   jest.mocked(showDialog).mockClear();
-  const {control} = await testBackend();
+  const {control} = await createTestBackend();
   control.answer({func: 'wexaIsHaveNewVersion', answer: {...answer, ...fields}});
   await updateVersion(silent);
   expect(shown()?.bodyText).toBe(text);
@@ -27,7 +27,7 @@ test.each<[object, boolean | undefined, string | undefined]>([
 
 test('confirming opens the download; a failed check shows no dialog', async () => {
   const openURL = jest.spyOn(Linking, 'openURL').mockResolvedValue(true);
-  const {control} = await testBackend();
+  const {control} = await createTestBackend();
   control.answer({func: 'wexaIsHaveNewVersion', answer: {...answer, canUpdate: true}});
   await updateVersion();
   shown()?.onConfirm?.();

@@ -23,7 +23,7 @@ import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/Mes
 import type * as UserActions from '@/packages/user/actions/userActions';
 import {AccountHeader} from './AccountHeader';
 import {validateNickName, validatePassword, validatePhone, validateSmsCode} from './AccountValidators';
-import {isPhoneRegistered, showPhoneTakenDialog} from './accountTaken';
+import {isPhoneTakenError, showPhoneTakenDialog} from './accountTaken';
 import {errorMessage} from './errorMessage';
 import {InviteCodeInput} from './InviteCodeInput';
 import {PhoneInput} from './PhoneInput';
@@ -145,7 +145,7 @@ const NICKNAME_REFUSED = 2;
 const WRONG_CODE = 603;
 
 function showRefusal(error: any) {
-  if (isPhoneRegistered(error)) showPhoneTakenDialog();
+  if (isPhoneTakenError(error)) showPhoneTakenDialog();
   else if (error?.code === NICKNAME_REFUSED) showToast({text: error.msg});
   else if (error?.code === WRONG_CODE) showToast({text: '无效短信验证码'});
   else showErrorToast(error);

@@ -21,7 +21,7 @@ import {verifyInviteCode} from '@/packages/content/actions/groupMaking';
 import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/MessengerActions';
 import type {LoginProvidedProps} from '@/packages/user/containers/LoginContainer';
 import {validatePhone, validateSmsCode} from './AccountValidators';
-import {isPhoneRegistered, showPhoneTakenDialog} from './accountTaken';
+import {isPhoneTakenError, showPhoneTakenDialog} from './accountTaken';
 import {actionErrorMessage} from './errorMessage';
 import {InviteCodeInput} from './InviteCodeInput';
 import {PhoneInput} from './PhoneInput';
@@ -80,7 +80,7 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
     }
     const isUserRegistered = registeredPhone.current === phone;
     const made = await register({phone, randCode: registerCode, isUserRegistered});
-    if (!made.ok) return isShowing() && (isPhoneRegistered(made.error) ? showPhoneTaken() : showErrorToast(made.error));
+    if (!made.ok) return isShowing() && (isPhoneTakenError(made.error) ? showPhoneTaken() : showErrorToast(made.error));
     props.initMessenger({isFromRegister: true});
     props.updateDeviceToken({platform: osName});
     if (inviteCode) await props.joinGroupViaInviteCode({inviteCode, resetClassNo: true});

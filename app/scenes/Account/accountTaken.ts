@@ -2,7 +2,7 @@ import {showDialog} from '@/app/components/overlays/DialogManager';
 import {open} from '@/app/router';
 
 /** Whether a registration was refused because the number has an account. */
-export const isPhoneRegistered = (error: any) =>
+export const isPhoneTakenError = (error: any) =>
   error?.code === 202 || error?.errCode === 1 || error?.msg === 'Already Registered';
 
 /** Offers the login to a user whose phone number has an account. `leave` is called before the login opens. */

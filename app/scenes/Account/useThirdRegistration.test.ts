@@ -1,10 +1,10 @@
 import {renderHook} from '@testing-library/react-native';
-import {testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend} from '@/backend/testBackend.fixture';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {useThirdRegistration} from './useThirdRegistration';
 
 test('a new user has the gender that WeChat reports, and none if it reports none', async () => {
-  const {db} = await testBackend();
+  const {db} = await createTestBackend();
   const registerThroughThird = (params: any) => runCloudFunc('wexaRegisterThroughThird', params);
   const reported = [1, '1', 'm', 0, '0', 'f', 'x', undefined];
   for (const [index, gender] of reported.entries()) {

@@ -8,7 +8,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {groupId} from '@/backend/seeds/groups';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {addEducationRecord} from '@/packages/user/actions/education';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import CampusSquareScene from './CampusSquareScene';
@@ -29,7 +29,7 @@ let store: ReturnType<typeof createAppStore>;
 
 beforeEach(async () => {
   (storage as unknown as {texts: Map<string, string>}).texts.clear();
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
   setStore(store);
 });

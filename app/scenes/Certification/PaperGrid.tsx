@@ -1,7 +1,7 @@
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
-import {pictureUrl} from '@/app/components/pictures/pictureUrl';
+import {thumbnailUrl} from '@/app/components/pictures/thumbnailUrl';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ApplyTeachUpload, PicCancel, PicDashed} from '@/app/img';
@@ -55,7 +55,7 @@ function PaperTile({paper, onPress, onRemove}: PaperTileProps) {
   return (
     <View style={styles.tile}>
       <TouchButton changeOpacity onPress={onPress} accessibilityLabel="查看图片">
-        <CacheImage uri={pictureUrl(savedPos || path, TILE, TILE)} style={styles.picture} />
+        <CacheImage uri={thumbnailUrl(savedPos || path, TILE, TILE)} style={styles.picture} />
         {percent > 0 && (
           <View style={styles.strip}>
             <Text style={styles.percent}>{percent < 100 ? `上传${Math.floor(percent)}%` : '上传完成'}</Text>

@@ -16,7 +16,7 @@ import {open, pop} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {FollowListContainer, type FollowListProvidedProps} from '@/packages/user/containers/FollowListContainer';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
-import {type Entry, LETTER_HEIGHT, layOut, SEARCH_HEIGHT, sectionAt, USER_HEIGHT} from './followSections';
+import {type Entry, LETTER_HEIGHT, layOut, SEARCH_HEIGHT, sectionIndexAt, USER_HEIGHT} from './followSections';
 import {SectionIndexBar} from './SectionIndexBar';
 
 interface ChooseAtViewProps
@@ -38,7 +38,7 @@ function ChooseAtView({followInfo, fetchUserFolloweeList, idList = [], chooseAtC
   const names = useMemo(() => sections.map(({name}) => name), [sections]);
 
   const scroll = ({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) => {
-    const index = sectionAt(sections, nativeEvent.contentOffset.y);
+    const index = sectionIndexAt(sections, nativeEvent.contentOffset.y);
     if (index >= 0) setCurrent(index);
   };
   const leave = () => {

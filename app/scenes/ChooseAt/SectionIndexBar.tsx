@@ -18,7 +18,7 @@ const ENTRY = Math.min(AREA / 28, 24);
 const DOT = Math.min(ENTRY - 2, 18);
 
 /** Index of the entry at this position; undefined above the first one and below the last one. */
-export function entryAt(pageY: number, count: number): number | undefined {
+export function entryIndexAt(pageY: number, count: number): number | undefined {
   const index = Math.floor((pageY - NAV_BAR_HEIGHT - (AREA - count * ENTRY) / 2) / ENTRY);
   return index >= 0 && index < count ? index : undefined;
 }
@@ -32,7 +32,7 @@ export function SectionIndexBar({names, current, onChoose}: SectionIndexBarProps
 
   const follow = ({nativeEvent}: GestureResponderEvent) => {
     setTouched(true);
-    const index = entryAt(nativeEvent.pageY, names.length);
+    const index = entryIndexAt(nativeEvent.pageY, names.length);
     if (index === undefined || index === current || index === chosen) return;
     setChosen(index);
     onChoose(index);

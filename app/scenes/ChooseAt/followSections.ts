@@ -46,5 +46,5 @@ export function layOut(followInfo: {[letter: string]: readonly UserInfoFields[]}
 }
 
 /** Index of the section at this scroll offset; where two sections meet, the second one. Returns -1 beyond the ends. */
-export const sectionAt = (sections: readonly Section[], offset: number) =>
+export const sectionIndexAt = (sections: readonly Section[], offset: number) =>
   sections.findLastIndex(({top, bottom}) => top <= offset && offset <= bottom);

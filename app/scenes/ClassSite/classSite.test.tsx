@@ -11,7 +11,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {groupId} from '@/backend/seeds/groups';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {submitApply} from '@/packages/content/actions/applies';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {joinGroupViaInviteCode} from '@/packages/content/actions/groupInvites';
@@ -62,7 +62,7 @@ async function show(view: ReactElement, username = STUDENT) {
 beforeEach(async () => {
   jest.clearAllMocks();
   jest.spyOn(console, 'warn').mockImplementation();
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
   setStore(store);
 });

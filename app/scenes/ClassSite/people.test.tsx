@@ -8,10 +8,10 @@ import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {removeMember} from '@/backend/groups/members';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {getGroupById, isGroupAdmin} from '@/packages/content/model/group/selectors';
 import {loginWithPwd} from '@/packages/user/actions/session';
@@ -58,7 +58,7 @@ async function show(view: ReactElement, username?: string) {
 const change = (nickname: string, part: object) =>
   backend.control.setObjects('GroupMember', [
     {
-      ...backend.control.objects('GroupMember').find(row => row.group === CLASS && row.user === idOf(nickname)),
+      ...backend.control.objects('GroupMember').find(row => row.group === CLASS && row.user === idFromName(nickname)),
       ...part,
     },
   ] as any);
@@ -66,7 +66,7 @@ const change = (nickname: string, part: object) =>
 beforeEach(async () => {
   jest.clearAllMocks();
   jest.spyOn(console, 'warn').mockImplementation();
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
   setStore(store);
 });
@@ -80,12 +80,12 @@ test.each([
   ['the owner', OWNER, '许多多', [NAME, '取消班级管理员', STAR, REMOVE]],
   ['the owner', OWNER, '沈砚秋', [NAME, STAR]],
   ['a system administrator', SYS_ADMIN, '唐果', [NAME, '设为班级管理员', STAR, REMOVE]],
-  ['an admin', idOf('许多多'), '林小满', [NAME]],
-  ['an admin', idOf('许多多'), '沈砚秋', [NAME, STAR]],
+  ['an admin', idFromName('许多多'), '林小满', [NAME]],
+  ['an admin', idFromName('许多多'), '沈砚秋', [NAME, STAR]],
   ['a member', STUDENT, '唐果', undefined],
 ])('a long press on a member offers %s what his role allows (%#)', async (_who, login, nickname, entries) => {
   change('许多多', {isAdmin: true});
-  backend.control.setObjects('Group', [{objectId: CLASS, siteStarMem: idOf('林小满')}]);
+  backend.control.setObjects('Group', [{objectId: CLASS, siteStarMem: idFromName('林小满')}]);
   const {username = login} = backend.control.objects('_User').find(({objectId}) => objectId === login) ?? {};
   await show(<ClassMembersWrapper groupId={CLASS} />, username);
   fireEvent(screen.getAllByText(nickname).at(-1)!, 'longPress');
@@ -95,7 +95,7 @@ test.each([
 test('appointing a member who has left fails, and he disappears from the list', async () => {
   await show(<ClassMembersWrapper groupId={CLASS} />);
   fireEvent(screen.getByText('唐果'), 'longPress');
-  removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), idOf('唐果'));
+  removeMember(backend.db, backend.db.getOrThrow('Group', CLASS), idFromName('唐果'));
   const [, [, appoint]] = jest.mocked(openActionSheetWith).mock.lastCall![0];
   await act(async () => void appoint());
   await settle();
@@ -201,13 +201,13 @@ test.each([
   ['tries to decide one', decide],
 ])('a former admin no longer sees the applications once he %s', async (_when, look) => {
   change('许多多', {isAdmin: true});
-  const {username} = backend.control.objects('_User').find(({objectId}) => objectId === idOf('许多多'))!;
+  const {username} = backend.control.objects('_User').find(({objectId}) => objectId === idFromName('许多多'))!;
   await show(<MemberReviewWrapper groupId={CLASS} />, username);
   expect(screen.getAllByText('立即审核').length).toBeGreaterThan(0);
   change('许多多', {isAdmin: false});
   await look();
   expect(screen.queryByText('立即审核')).toBeNull();
-  expect(isGroupAdmin(store.getState(), CLASS, idOf('许多多'))).toBe(false);
+  expect(isGroupAdmin(store.getState(), CLASS, idFromName('许多多'))).toBe(false);
 });
 
 test.each([

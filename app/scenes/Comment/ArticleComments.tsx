@@ -11,12 +11,12 @@ import {Colors} from '@/app/constants/Theme';
 import {PlaceholderComment} from '@/app/img';
 import {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
 import {NoDiscussion} from './DiscussionSection';
-import {type CommentList, EmbeddedComments} from './EmbeddedComments';
+import {type CommentListViewProps, EmbeddedComments} from './EmbeddedComments';
 
 type Operations = Pick<CellOperations, 'like' | 'unlike' | 'onOpenComment' | 'onOpenOperation'>;
 
 /** The state of the first comments, which the page loads. `count` is the number of successful loads. */
-export interface CommentsLoad {
+export interface CommentsLoadState {
   state: 'loading' | 'ready' | 'failed';
   count: number;
 }
@@ -26,7 +26,7 @@ export interface ArticleCommentsProps extends Operations {
   feedType?: string;
   title?: string;
   from: Attribution;
-  load: CommentsLoad;
+  load: CommentsLoadState;
   reload: () => void;
   getListRef: (list: RefreshListViewHandle | null) => void;
   header: ReactNode;
@@ -53,7 +53,7 @@ export function ArticleComments({
       <MemoizeCommentListContainer
         // remounts the list after a refresh, so that it shows only the first page again
         key={load.count}
-        component={EmbeddedComments<CommentList>}
+        component={EmbeddedComments<CommentListViewProps>}
         disableFetchDatas
         parentInfo={{type: 'feed', id: feedId}}
         notifyPayload={{title, feedId, feedType}}
@@ -77,7 +77,7 @@ export function ArticleComments({
   );
 }
 
-const pageConfig: PageConfig<CommentList> = {
+const pageConfig: PageConfig<CommentListViewProps> = {
   listPropName: 'datas',
   hideSeperator: true,
   hideFooterNoMore: true,

@@ -18,7 +18,7 @@ import {feedById} from '@/packages/content/model/feed/lookups';
 import {getGroupById} from '@/packages/content/model/group/selectors/groups';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {getDailyById} from '../Daily/data/dailySelectors';
-import type {CommentList} from './EmbeddedComments';
+import type {CommentListViewProps} from './EmbeddedComments';
 import {useCommenting} from './useCommenting';
 
 interface Counts {
@@ -56,7 +56,7 @@ const CommentListScene = (props: CommentListProps) => (
 );
 export default CommentListScene;
 
-const pageConfig: PageConfig<CommentList> = {
+const pageConfig: PageConfig<CommentListViewProps> = {
   listPropName: 'datas',
   hideSeperator: true,
   location: ListViewLocations.COMMENT_LIST,
@@ -84,7 +84,7 @@ function CommentListView(props: CommentListProps & ProvidedProps<typeof commentL
         </View>
       )}
       <MemoizeCommentListContainer
-        component={PageContent<CommentList>}
+        component={PageContent<CommentListViewProps>}
         parentInfo={parentInfo}
         isGroupAdmin={isGroupAdmin}
         notifyPayload={notifyPayload}

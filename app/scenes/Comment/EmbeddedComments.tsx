@@ -4,7 +4,10 @@ import type {ListPropsOf, PageContentProps} from '@/app/components/lists/pageCon
 import type {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
 
 /** The props of a comment list. Its `PageConfig` refers to them by name. */
-export type CommentList = ListPropsOf<typeof MemoizeCommentListContainer, 'from' | 'notifyPayload' | 'parentInfo'>;
+export type CommentListViewProps = ListPropsOf<
+  typeof MemoizeCommentListContainer,
+  'from' | 'notifyPayload' | 'parentInfo'
+>;
 
 const FIRST_PAGE = 10;
 

@@ -1,4 +1,4 @@
-import type {CommentTarget, CommentType, OperationOptions} from '@/app/cells/comments/comment';
+import type {CommentSheetOptions, CommentTarget, CommentType} from '@/app/cells/comments/comment';
 import type {CommentParent, ParentInfo} from '@/app/components/comment/commentParent';
 import type {NavBarProps} from '@/app/components/NavBar';
 import type {Attribution} from '@/app/constants/attribution';
@@ -36,7 +36,7 @@ declare module '@/app/router/sceneTable' {
       avatar?: string;
       nickname?: string;
     };
-    COMMENT_OPERATION: OperationOptions & {
+    COMMENT_OPERATION: CommentSheetOptions & {
       /** The page that opens the menu. */
       from?: string;
       selectedItem?: CommentTarget;

@@ -1,5 +1,5 @@
 import {useCallback, useRef} from 'react';
-import type {CommentTarget, OperationOptions} from '@/app/cells/comments/comment';
+import type {CommentSheetOptions, CommentTarget} from '@/app/cells/comments/comment';
 import type {CommentInputHandle} from '@/app/components/comment/CommentInputForm';
 import type {CommentParent} from '@/app/components/comment/commentParent';
 import {open} from '@/app/router';
@@ -15,7 +15,7 @@ export function useCommenting(from: string, activeUserId?: string, withDetail = 
     [activeUserId],
   );
   const onOpenOperation = useCallback(
-    (selectedItem?: CommentTarget, options?: OperationOptions) =>
+    (selectedItem?: CommentTarget, options?: CommentSheetOptions) =>
       open('COMMENT_OPERATION', {from, onOpenComment, selectedItem, withDetail, ...options}),
     [from, onOpenComment, withDetail],
   );

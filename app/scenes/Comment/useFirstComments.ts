@@ -1,9 +1,9 @@
 import {useMemo, useRef, useState} from 'react';
 import {outcome} from '@/packages/common/outcome';
 import type {fetchCommentsByParent} from '@/packages/content/actions';
-import type {CommentsLoad} from './ArticleComments';
+import type {CommentsLoadState} from './ArticleComments';
 
-const NONE: CommentsLoad = {state: 'loading', count: 0};
+const NONE: CommentsLoadState = {state: 'loading', count: 0};
 
 type Fetch = (params: Parameters<typeof fetchCommentsByParent>[0]) => unknown;
 

@@ -8,12 +8,12 @@ import {open, popIfShowing} from '@/app/router';
 import {PressGuard} from '@/app/router/PressGuard';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {publish} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
-import {bind} from '@/packages/common/Container';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
+import {bindActionCreator} from '@/packages/common/Container';
 import {submitHomeworkToCorpus} from '@/packages/content/actions/groupActions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
@@ -49,9 +49,9 @@ let store: ReturnType<typeof createAppStore>;
 beforeAll(() => jest.spyOn(console, 'warn').mockImplementation());
 beforeEach(async () => {
   jest.clearAllMocks();
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
-  await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf('沈砚秋'))}));
+  await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idFromName('沈砚秋'))}));
 });
 afterEach(() => jest.useRealTimers());
 
@@ -124,7 +124,7 @@ test('a homework set needs a unique name and a task, neither too long', async ()
 });
 
 test('the page of a deleted homework set closes; after another failure it stays open', async () => {
-  const corpusId = idOf('corpus:雨天专用');
+  const corpusId = idFromName('corpus:雨天专用');
   backend.control.answer({func: 'wexaFetchCorpusInfo', error: {code: 1, message: 'refused'}, times: 1});
   await show(CorpusDetailContainer, {corpusType: 'corpusTopic', corpusId, groupId: CLASS});
   await settle(250);
@@ -143,7 +143,7 @@ test('a deleted homework set disappears from the choice when handing in fails', 
     undefined,
     1,
   ).objectId;
-  const handleContributeToCorpus = bind(submitHomeworkToCorpus, store.dispatch) as any;
+  const handleContributeToCorpus = bindActionCreator(submitHomeworkToCorpus, store.dispatch) as any;
   await show(GuardedChoice, {groupId: CLASS, feedId, handleContributeToCorpus});
   const boxes = screen.getAllByRole('checkbox').slice(0, 2);
   for (const box of boxes) fireEvent.press(box);

@@ -2,7 +2,7 @@ import type {NavBarProps} from '@/app/components/NavBar';
 import type {Attribution} from '@/app/constants/attribution';
 import {scene} from '@/app/router/sceneTable';
 import type {ClassRoles, ClassSite, CorpusDetailProps} from './corpusProps';
-import type {HandIn} from './homework/handIn';
+import type {HandInAction} from './homework/handIn';
 
 /** Props that the class page passes to the homework pages. Not every page uses all of them. */
 interface OfClass extends ClassRoles {
@@ -60,7 +60,7 @@ declare module '@/app/router/sceneTable' {
       /** The article that was handed in. */
       feedId: string;
       /** Adds the article to one homework set. */
-      handleContributeToCorpus?: HandIn;
+      handleContributeToCorpus?: HandInAction;
       submitHomeworkToClassSite?: unknown;
       from?: Attribution;
     };

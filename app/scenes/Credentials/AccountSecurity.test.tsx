@@ -4,9 +4,9 @@ import {Provider} from 'react-redux';
 import {open} from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import AccountSecurityWrapper from './AccountSecurityWrapper';
 import BindPhoneStepOneView from './BindPhoneStepOneView';
@@ -23,11 +23,11 @@ jest.mock('@/app/router', () => ({
 const NEW = '13800009999';
 
 test('after the phone number was changed on another device, the new one is shown and the password still works', async () => {
-  const backend = await testBackend();
+  const backend = await createTestBackend();
   const store = createAppStore();
   setStore(store);
   await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
-  backend.db.update('_User', idOf('林小满'), {username: NEW, mobilePhoneNumber: NEW});
+  backend.db.update('_User', idFromName('林小满'), {username: NEW, mobilePhoneNumber: NEW});
   const show = async (page: ReactElement) => {
     render(<Provider store={store as any}>{page}</Provider>);
     await settle();

@@ -7,7 +7,7 @@ import {
   ModifyUserProfileContainer,
   type ModifyUserProfileProvidedProps,
 } from '@/packages/user/containers/ModifyUserProfileContainer';
-import {BindPage} from './BindPage';
+import {BindPhoneLayout} from './BindPhoneLayout';
 
 type Given = SceneProps['BIND_PHONE_STEP_ONE'];
 
@@ -22,11 +22,11 @@ function BindPhoneStatusView({userInfo: {phone}, pageFrom}: Given & ModifyUserPr
       ? open('BIND_PHONE_STEP_TWO', {type: 'replace'})
       : open('BIND_PHONE_STEP_THREE', {type: 'replace', title: '绑定手机', pageFrom});
   return (
-    <BindPage title="绑定手机">
+    <BindPhoneLayout title="绑定手机">
       <Image source={PayPhone} style={styles.picture} />
       <Text style={styles.text}>{phone ? `当前绑定手机号:${phone}` : '未绑定'}</Text>
       <SubmitButton label={phone ? '更换手机' : '绑定手机号码'} onPress={change} />
-    </BindPage>
+    </BindPhoneLayout>
   );
 }
 

@@ -18,7 +18,7 @@ import {requestSmsCodeClicked} from '../Account/requestSmsCodeClicked';
 import {SmsCodeInput} from '../Account/SmsCodeInput';
 import {updateUserInfo} from '../Reward/PayActions';
 import {showRewardStep} from '../Reward/rewardSteps';
-import {BindPage} from './BindPage';
+import {BindPhoneLayout} from './BindPhoneLayout';
 
 type Given = SceneProps['BIND_PHONE_STEP_THREE'];
 
@@ -83,7 +83,7 @@ function ChangePhone(props: Given & ModifyUserProfileProvidedProps & BoundAction
 
   const isReady = Boolean(phone) && bindMobileCode.length >= CODE_LENGTH && !submitting;
   return (
-    <BindPage title={title} isBusy={submitting}>
+    <BindPhoneLayout title={title} isBusy={submitting}>
       <PhoneInput {...field('phone')} />
       <SmsCodeInput
         {...field('bindMobileCode')}
@@ -94,6 +94,6 @@ function ChangePhone(props: Given & ModifyUserProfileProvidedProps & BoundAction
         getSmsAuthCode={askForCode}
       />
       <SubmitButton label="完成" disabled={!isReady} onPress={submit} />
-    </BindPage>
+    </BindPhoneLayout>
   );
 }

@@ -9,7 +9,7 @@ import {open, useScene} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {LoginContainer, type LoginProvidedProps} from '@/packages/user/containers/LoginContainer';
 import {actionErrorMessage} from '../Account/errorMessage';
-import {BindPage} from './BindPage';
+import {BindPhoneLayout} from './BindPhoneLayout';
 
 const BindPhoneStepTwoView = () => <LoginContainer component={ValidatePassword} />;
 export default BindPhoneStepTwoView;
@@ -37,7 +37,7 @@ function ValidatePassword({userInfo, loginWithPwd}: LoginProvidedProps) {
 
   const isReady = pass.length >= SHORTEST_PASSWORD && !submitting;
   return (
-    <BindPage title="验证登录密码" isBusy={submitting}>
+    <BindPhoneLayout title="验证登录密码" isBusy={submitting}>
       <InputField
         {...field('password', removeSpace)}
         inputType={InputTypes.PASSWORD}
@@ -48,6 +48,6 @@ function ValidatePassword({userInfo, loginWithPwd}: LoginProvidedProps) {
         onSubmitEditing={() => isReady && submit()}
       />
       <SubmitButton label="验证密码" disabled={!isReady} onPress={submit} />
-    </BindPage>
+    </BindPhoneLayout>
   );
 }

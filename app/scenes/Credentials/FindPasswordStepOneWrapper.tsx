@@ -9,7 +9,7 @@ import {
   type ModifyUserProfileProvidedProps,
 } from '@/packages/user/containers/ModifyUserProfileContainer';
 import {validatePhone, validateSmsCode} from '../Account/AccountValidators';
-import {FindPasswordPage} from './FindPasswordPage';
+import {FindPasswordLayout} from './FindPasswordLayout';
 import {type CodeFields, PhoneAndCode} from './PhoneAndCode';
 
 type Given = SceneProps['FINDPASSWORD_STEP_TWO_VIEW'];
@@ -33,9 +33,9 @@ function FindPasswordForm({types, requestSmsCode}: Given & ModifyUserProfileProv
     },
   });
   return (
-    <FindPasswordPage title="验证手机号码" picture={Steo1Bg} hasBack>
+    <FindPasswordLayout title="验证手机号码" picture={Steo1Bg} hasBack>
       <PhoneAndCode form={form} requestSmsCode={requestSmsCode} />
       <SubmitButton label="下一步" onPress={form.submit} />
-    </FindPasswordPage>
+    </FindPasswordLayout>
   );
 }

@@ -7,7 +7,7 @@ import {open, type SceneProps} from '@/app/router';
 import type {BoundActions} from '@/packages/common/Container';
 import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {signOutActions, useLogOut} from '../Setting/useLogOut';
-import {FindPasswordPage} from './FindPasswordPage';
+import {FindPasswordLayout} from './FindPasswordLayout';
 
 const goHome = () => open('HOME_TABS', {type: 'reset'});
 
@@ -28,11 +28,11 @@ function DoneByMember(props: ActiveUserProvidedProps & BoundActions<typeof signO
 }
 
 const DonePage = ({onEnter, isBusy}: {onEnter: () => void; isBusy?: boolean}) => (
-  <FindPasswordPage title="设置完成" picture={Step3Bg} isBusy={isBusy}>
+  <FindPasswordLayout title="设置完成" picture={Step3Bg} isBusy={isBusy}>
     <Image source={Flower} style={styles.flower} />
     <Text style={styles.text}>密码重置成功</Text>
     <SubmitButton label="进入WEXA" onPress={onEnter} />
-  </FindPasswordPage>
+  </FindPasswordLayout>
 );
 
 const styles = StyleSheet.create({

@@ -13,7 +13,7 @@ import {
 } from '@/packages/user/containers/ModifyUserProfileContainer';
 import {validatePassword, validatePhone, validateSmsCode} from '../Account/AccountValidators';
 import {actionErrorMessage} from '../Account/errorMessage';
-import {FindPasswordPage} from './FindPasswordPage';
+import {FindPasswordLayout} from './FindPasswordLayout';
 import {type CodeFields, isCodeForOtherPhone, PhoneAndCode} from './PhoneAndCode';
 
 type Given = SceneProps['FINDPASSWORD_VIEW'];
@@ -53,7 +53,7 @@ function FindPasswordStepTwoForm(props: Given & ModifyUserProfileProvidedProps) 
 
   const isReady = Boolean(values.phone && values.findPasswordCode && values.password) && !submitting;
   return (
-    <FindPasswordPage title="设置新密码" hasBack isBusy={submitting}>
+    <FindPasswordLayout title="设置新密码" hasBack isBusy={submitting}>
       <PhoneAndCode form={form} requestSmsCode={requestSmsCode} />
       <InputField
         {...field('password', removeSpace)}
@@ -63,6 +63,6 @@ function FindPasswordStepTwoForm(props: Given & ModifyUserProfileProvidedProps) 
         autoComplete="new-password"
       />
       <SubmitButton label="确认修改" disabled={!isReady} onPress={submit} />
-    </FindPasswordPage>
+    </FindPasswordLayout>
   );
 }

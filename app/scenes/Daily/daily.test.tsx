@@ -5,9 +5,9 @@ import {Provider} from 'react-redux';
 import {open} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {delayResponse, settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, delayResponse, settle} from '@/backend/testBackend.fixture';
 import type {DailyCard} from '@/packages/common/contract/daily';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {DailyArticleCard} from './cards/DailyArticleCard';
@@ -31,7 +31,7 @@ let store: ReturnType<typeof createAppStore>;
 
 beforeEach(async () => {
   jest.clearAllMocks();
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
 });
 
@@ -89,7 +89,7 @@ test('issues load one by one, without a gap after a failure, and restart at the 
 });
 
 test('older issues show whom the reader follows, on the daily home and on their own page', async () => {
-  await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf('林小满'))}));
+  await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idFromName('林小满'))}));
   const {unmount} = await show(DailyHomeContainer);
   await press('点击查看上一期');
   await press('点击查看上一期');

@@ -1,9 +1,9 @@
 import {act, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {createAppStore} from '@/app/store/createAppStore';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import EditProfileInputScene from './EditProfileInputScene';
 
@@ -22,8 +22,8 @@ const ELSEWHERE = '在别处写下的一段很长的话。'.repeat(20);
 /** Prepares the form for a teacher whose introduction was changed on another device. */
 async function show(certifiedTeacher: boolean) {
   jest.spyOn(console, 'warn').mockImplementation();
-  const backend = await testBackend();
-  const {detail} = backend.db.getOrThrow('_User', idOf('沈砚秋'));
+  const backend = await createTestBackend();
+  const {detail} = backend.db.getOrThrow('_User', idFromName('沈砚秋'));
   const known = backend.db.update('UserDetail', detail, {personalSign: '从前的话'}).personalSign;
   const store = createAppStore();
   await store.dispatch(loginWithPwd({username: '13800000002', password: PASSWORD}));

@@ -2,15 +2,15 @@ import {act, cleanup, fireEvent, render, renderHook, screen} from '@testing-libr
 import type {ReactElement} from 'react';
 import {Provider} from 'react-redux';
 import {showOverlay} from '@/app/components/overlays/overlayStore';
-import {useHeadPicture} from '@/app/scenes/Profile/HeadPicture';
+import {useProfileCover} from '@/app/scenes/Profile/ProfileCover';
 import {setStore} from '@/app/services/currentStore';
 import {changeForm} from '@/app/services/form';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
-import {bind} from '@/packages/common/Container';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
+import {bindActionCreator} from '@/packages/common/Container';
 import {updateUserDetailInfo} from '@/packages/user/actions/profile';
 import {checkUserBindedWithThird, loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {useThirdBinding} from '../Credentials/useThirdBinding';
@@ -41,7 +41,7 @@ jest.mock('@/app/router', () => ({
   useScene: () => ({id: 's', isShowing: () => true}),
 }));
 
-const NEXT = idOf('沈砚秋');
+const NEXT = idFromName('沈砚秋');
 const PICTURE = {mime: 'image/png', path: 'https://pictures.test/mine.png'};
 
 let backend: Backend;
@@ -52,7 +52,7 @@ const show = (page: ReactElement) => render(<Provider store={store as any}>{page
 
 beforeEach(async () => {
   jest.spyOn(console, 'warn').mockImplementation();
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
   setStore(store);
   await signIn('13800000001');
@@ -87,7 +87,7 @@ async function bindWeixin() {
   const props = {
     bindings: {},
     change: jest.fn(),
-    checkUserBindedWithThird: bind(checkUserBindedWithThird, store.dispatch),
+    checkUserBindedWithThird: bindActionCreator(checkUserBindedWithThird, store.dispatch),
   };
   renderHook(() => useThirdBinding(props as any));
   mockHeard.account?.({platform: 'weixin', openid: 'o1', access_token: 'weixin:o1', expires_at: 1});
@@ -131,8 +131,11 @@ test.each<[what: string, held: string, begin: () => unknown]>([
     'head picture',
     '/files',
     () => {
-      const props = {userId: idOf('林小满'), updateUserDetailInfo: bind(updateUserDetailInfo, store.dispatch)};
-      const {result} = renderHook(() => useHeadPicture(props as any));
+      const props = {
+        userId: idFromName('林小满'),
+        updateUserDetailInfo: bindActionCreator(updateUserDetailInfo, store.dispatch),
+      };
+      const {result} = renderHook(() => useProfileCover(props as any));
       act(() => void result.current.change(PICTURE as any));
     },
   ],

@@ -2,9 +2,9 @@ import {fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {fetchUserEducationRecord} from '@/packages/user/actions/education';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {getOwnEducationList} from '@/packages/user/selectors/belongings';
@@ -18,8 +18,8 @@ jest.mock('@/app/router', () => ({
 }));
 
 test('after adding his first school record the user also sees one for his current school', async () => {
-  const {db} = await testBackend();
-  const userId = idOf('林小满');
+  const {db} = await createTestBackend();
+  const userId = idFromName('林小满');
   db.removeAll('Education', {user: userId});
   const store: any = createAppStore();
   setStore(store);

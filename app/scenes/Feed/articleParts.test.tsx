@@ -3,10 +3,10 @@ import {Provider} from 'react-redux';
 import {open} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/seeds/articles';
-import {delayResponse, doubleTap, settle, testBackend} from '@/backend/testBackend.fixture';
+import {asDoubleTap, createTestBackend, delayResponse, settle} from '@/backend/testBackend.fixture';
 import {forwardEntriesOf} from '@/backend/writing/counts';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
@@ -55,7 +55,7 @@ async function move(isShowing: boolean) {
 }
 
 async function read(nickname: string) {
-  const userId = idOf(nickname);
+  const userId = idFromName(nickname);
   await store.dispatch(loginWithSessionToken({token: openSession(backend.db, userId)}));
   await store.dispatch(fetchUserPermissions({userId}));
   render(
@@ -75,7 +75,7 @@ beforeEach(async () => {
   jest.clearAllMocks();
   jest.spyOn(console, 'warn').mockImplementation();
   mockPlace.isShowing = true;
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
 });
 
@@ -118,9 +118,9 @@ test('reviews, comments and gifts show no counts before they are loaded, and one
 });
 
 test('deleting a review deletes its comments, and no others', async () => {
-  const review = backend.db.first('Review', {parent: ARTICLE, creator: idOf('沈砚秋')})!.objectId;
+  const review = backend.db.first('Review', {parent: ARTICLE, creator: idFromName('沈砚秋')})!.objectId;
   const said = {parentId: review, parentType: 'review', rootId: review, rootType: 'review'} as const;
-  backend.db.create('Comment', {...said, creator: idOf('唐果'), text: '好', abstract: '好', atUsers: []});
+  backend.db.create('Comment', {...said, creator: idFromName('唐果'), text: '好', abstract: '好', atUsers: []});
   await read('沈砚秋');
   expect(countOf('评论 (6)')).toBe(1);
   await press('我的点评');
@@ -134,7 +134,7 @@ test('a double tap looks up a tag once, and the result does not open over anothe
   const func = 'wexaFetchMatchedLibTags';
   await read('许多多');
   const [tag] = backend.db.getOrThrow('Feed', ARTICLE).tags;
-  await doubleTap(async () => {
+  await asDoubleTap(async () => {
     fireEvent.press(screen.getByText(tag));
     await press(tag);
   });
@@ -150,7 +150,7 @@ test('returning to the article updates its counts, and is not counted as another
   await read('许多多');
   const forwards = forwardEntriesOf(backend.db, ARTICLE).length;
   expect(countOf(`转发 (${forwards})`)).toBe(1);
-  const entry = {type: 'repostFeed', content: ARTICLE, inboxType: 'timeline', source: idOf('唐果')} as const;
+  const entry = {type: 'repostFeed', content: ARTICLE, inboxType: 'timeline', source: idFromName('唐果')} as const;
   backend.db.create('Status', {...entry, owner: entry.source, messageId: 9999});
   await act(async () => void store.dispatch({type: 'REQUEST_CACHE_CLEAR'} as any));
   await move(false);

@@ -4,9 +4,9 @@ import {hideGuide, showGuidance} from '@/app/components/overlays/DialogManager';
 import {open, pop} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
-import {delayResponse, settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, delayResponse, settle} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {fetchUserFavFeeds} from '@/packages/content/actions';
 import FeedDetailScene from './FeedDetailScene';
@@ -46,7 +46,7 @@ async function read(title: string, props = {}) {
 
 beforeEach(async () => {
   jest.clearAllMocks();
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
 });
 
@@ -106,14 +106,16 @@ test('a one-line post shows its text, and a message once it is deleted', async (
   await settle(600);
   screen.getAllByText(POST);
   expect(hideGuide).not.toHaveBeenCalled();
-  await act(async () => void store.dispatch(action('DELETE_FEEDS', {feedIds: [feedId(POST)], userId: idOf('唐果')})));
+  await act(
+    async () => void store.dispatch(action('DELETE_FEEDS', {feedIds: [feedId(POST)], userId: idFromName('唐果')})),
+  );
   expect(screen.getByText('抱歉，此文章已被删除')).toBeTruthy();
   expect(hideGuide).toHaveBeenCalled();
 });
 
 test('an article known from a list offers to reload if its text could not be loaded', async () => {
-  backend.db.create('FeedFav', {feed: feedId(ARTICLE), user: idOf('林小满')});
-  await act(async () => void (await store.dispatch(fetchUserFavFeeds({userId: idOf('林小满')} as any))));
+  backend.db.create('FeedFav', {feed: feedId(ARTICLE), user: idFromName('林小满')});
+  await act(async () => void (await store.dispatch(fetchUserFavFeeds({userId: idFromName('林小满')} as any))));
   const refused = {error: {code: 1, message: 'refused'}, times: 1};
   backend.control.answer({func: 'wexaFetchFeedContentSimple', ...refused});
   const arrive = delayResponse(backend, {func: 'wexaFetchFeedContent', ...refused});

@@ -3,7 +3,7 @@ import type {ReactElement} from 'react';
 import {Provider} from 'react-redux';
 import {HELP_ARTICLES} from '@/app/environment';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId as idOfFeed} from '@/backend/seeds/articles';
 import {settle} from '@/backend/testBackend.fixture';
 import {fetchFeedContent} from '@/packages/content/actions';
@@ -20,7 +20,7 @@ const feedId = idOfFeed('外婆的秤');
 async function show(reader: string, page: ReactElement, prepare?: (backend: Backend) => void) {
   const {store, backend} = await startContent(reader);
   prepare?.(backend);
-  await store.dispatch(fetchUserPermissions({userId: idOf(reader)}));
+  await store.dispatch(fetchUserPermissions({userId: idFromName(reader)}));
   await store.dispatch(fetchFeedContent({feedId} as any));
   render(<Provider store={store as any}>{page}</Provider>);
   await settle();

@@ -1,14 +1,14 @@
 import type {Attribution} from '@/app/constants/attribution';
 import {scene} from '@/app/router/sceneTable';
 import type {MemoizeFeedProvidedProps} from '@/packages/content/containers/MemoizeFeedContainer';
-import type {PublishRequest} from '../Publish/page/publishing';
+import type {PublishedArticleProps} from '../Publish/page/createPublishing';
 import {ReportScenes} from '../Report/scenes';
 import type {ScoreType} from './gifts/ScoreTypes';
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
     /** Fields of the article can be passed along, and show until the article is loaded. */
-    FEED_DETAIL: Partial<PublishRequest> & {
+    FEED_DETAIL: Partial<PublishedArticleProps> & {
       feedId: string;
       feedType?: string;
       /** From where the user came, for the statistics: an `Attribution` or its code. */

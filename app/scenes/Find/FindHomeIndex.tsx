@@ -3,7 +3,7 @@ import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
 import {SwipePages, type SwipePagesHandle} from '@/app/components/tabs/SwipePages';
 import {useHandle} from '@/app/components/useHandle';
-import type {HomeTab} from '@/packages/common/contract/application';
+import type {HomeTab} from '@/packages/common/contract/app';
 import type {Banner} from '@/packages/common/contract/shapes';
 import {FindRecommend} from './FindRecommend';
 import {FindTabStrip} from './FindTabStrip';

@@ -5,7 +5,7 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {type AnalyticsPayload, TouchButton} from '@/app/components/TouchButton';
 import type {SwipeBarProps} from '@/app/components/tabs/SwipePages';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import type {HomeTab} from '@/packages/common/contract/application';
+import type {HomeTab} from '@/packages/common/contract/app';
 
 interface FindTabStripProps extends SwipeBarProps {
   homeTabs: HomeTab[];

@@ -1,7 +1,7 @@
 import {memo} from 'react';
 import {Image, StyleSheet, Text, View} from 'react-native';
 import {atLeastZero} from '@/app/cells/groups/GroupRow';
-import {CertifiedPill, StarFrame} from '@/app/cells/parts/StarFrame';
+import {CertifiedPill, StarSchoolPicture} from '@/app/cells/parts/StarSchoolPicture';
 import {openList} from '@/app/components/lists/generalList';
 import type {PassedFromOpener} from '@/app/components/lists/pageConfig';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
@@ -43,7 +43,7 @@ export const StarSchoolSection = memo(({rankData, data = []}: StarSchoolSectionP
         buttonStyle={styles.button}
         style={styles.school}
       >
-        <StarFrame uri={coverImage} width={216} size={62} onPress={press} />
+        <StarSchoolPicture uri={coverImage} width={216} size={62} onPress={press} />
         <RowBody style={styles.texts}>
           <Text numberOfLines={1} style={styles.name}>
             {name}

@@ -7,7 +7,7 @@ import {SceneRouter} from '@/app/router/SceneRouter';
 import {fetchConfig} from '@/app/services/config';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {PlateScenes} from '../Plate/scenes';
 import {hasFindTab} from './findTabs';
 import {FindScenes} from './scenes';
@@ -26,7 +26,7 @@ let backend: Backend;
 
 beforeEach(async () => {
   (storage as unknown as {texts: Map<string, string>}).texts.clear();
-  backend = await testBackend();
+  backend = await createTestBackend();
   const store = createAppStore();
   await store.dispatch(fetchConfig());
   render(

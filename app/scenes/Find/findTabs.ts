@@ -1,5 +1,5 @@
 import {getConfig} from '@/app/services/config';
-import type {HomeTab} from '@/packages/common/contract/application';
+import type {HomeTab} from '@/packages/common/contract/app';
 import type {RootState} from '@/packages/common/state';
 
 /** Selects a tab of the discovery page by its type; a tab of type "plate" also by its `groupId`. */

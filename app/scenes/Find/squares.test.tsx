@@ -8,7 +8,7 @@ import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {groupId} from '@/backend/seeds/groups';
 import {PASSWORD} from '@/backend/seeds/people';
-import {delayResponse, settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, delayResponse, settle} from '@/backend/testBackend.fixture';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {type ActivityGroup, activityRows} from './activitySections';
 import {CampusSquare} from './CampusSquare';
@@ -33,7 +33,7 @@ const asked = () => backend.control.calls().filter(({func}) => func === SQUARE);
 
 beforeEach(async () => {
   (storage as unknown as {texts: Map<string, string>}).texts.clear();
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
   setStore(store);
 });

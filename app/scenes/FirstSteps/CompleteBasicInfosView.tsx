@@ -7,7 +7,7 @@ import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {showToast} from '@/app/components/overlays/Toast';
 import {ImagePickerField, ImageTypes} from '@/app/components/pictures/ImagePickerField';
 import type {Picture} from '@/app/components/pictures/imageLayouts';
-import {closeAfter} from '@/app/components/useSubmitOnce';
+import {closeSceneAfterDelay} from '@/app/components/useSubmitOnce';
 import {identityChoices} from '@/app/constants/identities';
 import {Step2Bg} from '@/app/img';
 import {hideKeyboard} from '@/app/platform/keyboard';
@@ -18,7 +18,7 @@ import {uploadFile} from '@/app/services/upload';
 import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import type {ModifyUserProfileProvidedProps} from '@/packages/user/containers/ModifyUserProfileContainer';
-import {ChoiceField, StepPage} from './StepPage';
+import {ChoiceField, StepLayout} from './StepLayout';
 
 interface BasicInfos {
   avatar: Picture;
@@ -80,7 +80,7 @@ export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyU
       return true;
     }
     showToast({text: '欢迎加入WEXA', type: 'success'});
-    return closeAfter(WELCOME_TIME, sceneId);
+    return closeSceneAfterDelay(WELCOME_TIME, sceneId);
   }
 
   const chooseGender = () =>
@@ -88,7 +88,7 @@ export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyU
   const chooseIdentity = () =>
     openActionSheetWith(identities.map(({text, shown}) => [text, () => change({identity: shown})] as const));
   return (
-    <StepPage
+    <StepLayout
       ground={Step2Bg}
       label="下一步"
       isReady={Boolean(typedName && gender && identity)}
@@ -111,7 +111,7 @@ export function CompleteBasicInfosView({checkNickname, setPersonalInfo}: ModifyU
       />
       <ChoiceField {...field('gender')} text={gender} placeholder="选择性别" choose={chooseGender} />
       <ChoiceField {...field('identity')} text={identity} placeholder="选择身份" choose={chooseIdentity} />
-    </StepPage>
+    </StepLayout>
   );
 }
 

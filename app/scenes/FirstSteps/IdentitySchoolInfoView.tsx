@@ -15,7 +15,7 @@ import {outcome} from '@/packages/common/outcome';
 import {joinGroupViaInviteCode} from '@/packages/content/actions/groupInvites';
 import type {ModifyUserProfileProvidedProps} from '@/packages/user/containers/ModifyUserProfileContainer';
 import {actionErrorMessage} from '../Account/errorMessage';
-import {ChoiceField, StepPage} from './StepPage';
+import {ChoiceField, StepLayout} from './StepLayout';
 
 export const injectedActions = {joinGroupViaInviteCode, setJoinViaInviteCodeResult};
 
@@ -113,7 +113,7 @@ export function IdentitySchoolInfoView(props: IdentitySchoolInfoProps) {
     });
 
   return (
-    <StepPage
+    <StepLayout
       ground={Step3Bg}
       label="完成"
       isReady={Boolean(schoolInfo?.school && (!isStudent || (grade && values.classNo)))}
@@ -149,6 +149,6 @@ export function IdentitySchoolInfoView(props: IdentitySchoolInfoProps) {
           autoCorrect={false}
         />
       )}
-    </StepPage>
+    </StepLayout>
   );
 }

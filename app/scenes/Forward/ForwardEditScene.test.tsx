@@ -3,10 +3,10 @@ import {Provider} from 'react-redux';
 import {showToast} from '@/app/components/overlays/Toast';
 import {popIfShowing} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/seeds/articles';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import ForwardEditScene from './ForwardEditScene';
@@ -23,9 +23,9 @@ jest.mock('@/app/router', () => ({
 afterEach(() => jest.useRealTimers());
 
 test('a second press after the response, before the page has closed, forwards nothing', async () => {
-  const backend = await testBackend();
+  const backend = await createTestBackend();
   const store = createAppStore();
-  await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf('许多多'))}));
+  await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idFromName('许多多'))}));
   render(
     <Provider store={store as any}>
       <ForwardEditScene feed={{id: feedId('外婆的秤'), title: '外婆的秤'}} />

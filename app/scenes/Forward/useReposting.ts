@@ -1,7 +1,7 @@
 import {useRef} from 'react';
 import type {AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
 import {showToast} from '@/app/components/overlays/Toast';
-import {closeAfter, useSubmitOnce} from '@/app/components/useSubmitOnce';
+import {closeSceneAfterDelay, useSubmitOnce} from '@/app/components/useSubmitOnce';
 import {useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import {MAX_LENGTHS} from '@/packages/common/contract/limits';
@@ -50,7 +50,7 @@ export function useReposting(
     field.cleanTextInput();
     showToast({text: answer.message || '转发成功', type: 'success'});
     forwardCallback?.(syncToCommentFlag);
-    return closeAfter(CLOSES_AFTER, scene);
+    return closeSceneAfterDelay(CLOSES_AFTER, scene);
   });
 
   const setSync = (value: boolean) => {

@@ -10,9 +10,9 @@ import type {SceneTable} from '@/app/router/sceneTable';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import {HomeScenes} from './scenes';
@@ -36,7 +36,7 @@ const calls = (func: string) => backend.control.calls().filter(call => call.func
 beforeEach(async () => {
   jest.clearAllMocks();
   texts.clear();
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
   setStore(store);
   await showTabs(table);
@@ -89,7 +89,7 @@ test('writing needs a login and, for students, a school', async () => {
   await press('写作');
   expect(guidance()).toMatchObject({nextText: '完善资料'});
   // the stored `hasSchool` may be outdated, because joining a class sets the school
-  const hasNone = action('ADD_USER_ACHV_DATAS', {userId: idOf('林小满'), achvDatas: {hasSchool: false}});
+  const hasNone = action('ADD_USER_ACHV_DATAS', {userId: idFromName('林小满'), achvDatas: {hasSchool: false}});
   await act(async () => void store.dispatch(hasNone));
   backend.control.answer({func: 'wexaFetchUserAchvDatas', answer: {hasSchool: true}});
   await press('写作');

@@ -3,7 +3,7 @@ import {Provider} from 'react-redux';
 import {setPersistence, setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import {activeUserId} from '@/packages/user/selectors/session';
 import LaunchScene from './LaunchScene';
@@ -12,7 +12,7 @@ jest.mock('@/app/router', () => ({open: jest.fn(), setStatusBar: jest.fn()}));
 jest.mock('@/app/platform/push', () => ({askPushToken: async () => 'T'}));
 
 test('a user whose session is restored late keeps getting push notifications', async () => {
-  const backend = await testBackend();
+  const backend = await createTestBackend();
   const store = createAppStore();
   setStore(store);
   let restore = () => {};

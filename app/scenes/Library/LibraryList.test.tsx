@@ -2,11 +2,11 @@ import '@/app/cells';
 import {render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {createAppStore} from '@/app/store/createAppStore';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {LibraryList} from './LibraryList';
 
 test('the search text is highlighted in the found titles', async () => {
-  await testBackend();
+  await createTestBackend();
   const choice = {category: 'all', searchKey: '海', searchType: 'title', sortBy: 'keyword', tagObject: {}} as const;
   render(
     <Provider store={createAppStore() as any}>

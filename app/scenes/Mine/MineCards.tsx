@@ -14,7 +14,7 @@ import {
 } from './MineCenterItems';
 import type {MineProps} from './mineProps';
 
-export function Statistic(props: MineProps) {
+export function StatisticsCard(props: MineProps) {
   const isKnown = props.activeUserAchvInfo.integralRank !== undefined;
   const {feedCount, reviewCount, integralRank} = isKnown ? getStatisticConfigs(props) : {};
   return (
@@ -50,7 +50,7 @@ const Column = ({label, value, onPress}: ColumnProps) => (
  * A card for users who review submissions. It appears after the rest of the page, so the content below moves down
  * gradually.
  */
-export function AuditCenter(props: MineProps) {
+export function AuditCenterCard(props: MineProps) {
   const {text, data, iconUri, action} = getArticleReviewCenter(props);
   const [shown] = useState(() => new Animated.Value(0));
   useEffect(() => {

@@ -5,9 +5,9 @@ import {open} from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {loginWithPwd, logOut} from '@/packages/user/actions/session';
 import GeneralListScene from '../Common/GeneralListScene';
 import MineCenter from './MineCenter';
@@ -56,7 +56,7 @@ const goAndReturn = async () => {
 
 beforeEach(async () => {
   jest.clearAllMocks();
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
   setStore(store);
   showTab();
@@ -114,7 +114,7 @@ test('a newly certified teacher is congratulated once', async () => {
   await signIn(TEACHER);
   expect(cards).not.toHaveBeenCalled();
 
-  backend.control.setObjects('UserDetail', [{objectId: idOf('detail:沈砚秋'), teacherInfoFilled: false}]);
+  backend.control.setObjects('UserDetail', [{objectId: idFromName('detail:沈砚秋'), teacherInfoFilled: false}]);
   await signIn(MEMBER);
   await signIn(TEACHER);
   expect(cards).toHaveBeenCalledTimes(1);

@@ -7,7 +7,7 @@ import {getUserTypeProps} from '@/app/constants/IdentityIcons';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {MineCenterMore, MineVipCrown} from '@/app/img';
 import {open} from '@/app/router';
-import {AuditCenter, Statistic} from './MineCards';
+import {AuditCenterCard, StatisticsCard} from './MineCards';
 import {MineScenery} from './MineScenery';
 import type {MineProps} from './mineProps';
 
@@ -19,8 +19,8 @@ export const MineHeader = (props: MineHeaderProps) => (
   <View style={styles.header}>
     <MineScenery />
     <UserRow {...props} />
-    <Statistic {...props} />
-    {props.isShowManageButton && <AuditCenter {...props} />}
+    <StatisticsCard {...props} />
+    {props.isShowManageButton && <AuditCenterCard {...props} />}
   </View>
 );
 

@@ -7,7 +7,7 @@ import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 import {ActiveUserContainer, type ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
-import {type MineArticles, NON_PUBLIC_TYPES, nonPublicPageConfig} from './mineLists';
+import {type MineArticlesProps, NON_PUBLIC_TYPES, nonPublicPageConfig} from './mineLists';
 
 type Own = SceneProps['NON_PUBLIC_ARTICLE'];
 
@@ -30,7 +30,7 @@ const NonPublicArticles = ({activeUserId, defaultPage}: ActiveUserProvidedProps 
         <FeedListContainer
           key={tab.tabLabel}
           {...tab}
-          component={PageContent<MineArticles>}
+          component={PageContent<MineArticlesProps>}
           dataType={NON_PUBLIC_TYPES[tab.tabLabel]}
           feedType="article"
           userId={activeUserId}

@@ -24,8 +24,8 @@ const from = (source: string, subSource: string, {activeUserId: objectId}: Viewe
   from: {source, subSource, objectId},
 });
 
-export type MineArticles = ListPropsOf<typeof FeedListContainer, 'from'>;
-type ArticleList = PageConfig<MineArticles>;
+export type MineArticlesProps = ListPropsOf<typeof FeedListContainer, 'from'>;
+type ArticleList = PageConfig<MineArticlesProps>;
 
 /** Configures a list of articles: their cell, the text of an empty list, and what can be done with an article. */
 const articlePageConfig = (

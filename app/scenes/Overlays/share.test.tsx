@@ -5,7 +5,7 @@ import {ShareService} from '@/app/components/share/ShareService';
 import {sharePage} from '@/app/components/share/sharePage';
 import {open, pop} from '@/app/router';
 import {uploadFile} from '@/app/services/upload';
-import {testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend} from '@/backend/testBackend.fixture';
 import ShareView from './ShareView';
 
 const mockScene = {key: 'SHARE_VIEW', id: 's1', isShowing: () => true};
@@ -51,7 +51,7 @@ beforeEach(() => {
 });
 
 test('Android and iOS get the shared content in their own formats', async () => {
-  const {control} = await testBackend();
+  const {control} = await createTestBackend();
   await sharePage(page);
   const {contentType} = ShareService;
   const onAndroid = {...shared, imageUrl: PICTURE + CROP, customizeShareParams: contentType};
@@ -72,7 +72,7 @@ test('Android and iOS get the shared content in their own formats', async () => 
 });
 
 test('a second tap within half a second shares nothing, nor does a failed request', async () => {
-  const {control} = await testBackend();
+  const {control} = await createTestBackend();
   await Promise.all([sharePage(page), sharePage(page)]);
   time += 499;
   await sharePage(page);

@@ -4,10 +4,10 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {groupId} from '@/backend/seeds/groups';
-import {doubleTap, settle, testBackend} from '@/backend/testBackend.fixture';
+import {asDoubleTap, createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
@@ -37,10 +37,10 @@ const told = () => jest.mocked(showToast).mock.calls.map(([toast]) => toast?.tex
 beforeEach(async () => {
   jest.clearAllMocks();
   jest.spyOn(console, 'warn').mockImplementation();
-  backend = await testBackend();
+  backend = await createTestBackend();
   const store = createAppStore();
   setStore(store as any);
-  await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf('沈砚秋'))}));
+  await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idFromName('沈砚秋'))}));
   await store.dispatch(fetchGroupDetail({groupId: PLATE}));
   backend.control.answer({
     func: 'wexaFetchRelatedGroupsForPlate',
@@ -73,7 +73,7 @@ test('a double tap recommends a found column once, and a later tap withdraws it'
   backend.control.answer({func: 'wexaRecommendGroupIntoThisGroup', error: {code: 1, message: '不行'}, times: 1});
   await press('添加');
   const button = screen.getByText('添加');
-  await doubleTap(async () => {
+  await asDoubleTap(async () => {
     fireEvent.press(button);
     fireEvent.press(button);
     await settle();

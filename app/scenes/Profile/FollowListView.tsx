@@ -10,7 +10,7 @@ import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
-import {getTypeOrAllInfo, type SchoolDetail} from '@/app/constants/userTypes';
+import {getTypeOrAllInfo, type UserSchool} from '@/app/constants/userTypes';
 import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
 import type {BoundActions} from '@/packages/common/Container';
@@ -52,7 +52,7 @@ const ForViewer = ({activeUserId, userId = '', focusType, from}: OfUser & Active
 
 interface Person {
   userInfo: Author;
-  userDetail?: SchoolDetail;
+  userDetail?: UserSchool;
 }
 
 type PeopleProps = OfUser & FollowUserProvidedProps & BoundActions<typeof injectedActions>;

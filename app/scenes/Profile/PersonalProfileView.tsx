@@ -13,9 +13,9 @@ import {useCommenting} from '../Comment/useCommenting';
 import {BoutiqueColumns} from './BoutiqueColumns';
 import {dropMenus} from './dropMenus';
 import {FollowCounts} from './FollowCounts';
-import {HeadPicture, useHeadPicture} from './HeadPicture';
 import {ProfileAchievementTab} from './ProfileAchievementTab';
 import {ProfileBar} from './ProfileBar';
+import {ProfileCover, useProfileCover} from './ProfileCover';
 import {ProfileHead} from './ProfileHead';
 import {ProfileHomeTab, type ProfileHomeTabHandle} from './ProfileHomeTab';
 import {ProfileMessageBoard} from './ProfileMessageBoard';
@@ -43,7 +43,7 @@ export function PersonalProfileView(props: ProfileProps) {
   const home = useRef<ProfileHomeTabHandle>(null);
   const [lists] = useState<ProfileLists>(() => new Map());
   const datas = useProfileDatas(props);
-  const cover = useHeadPicture(props);
+  const cover = useProfileCover(props);
   const {commentInput, onOpenComment, onOpenOperation} = useCommenting('commentList', activeUserId);
   useShareResults();
 
@@ -94,7 +94,7 @@ export function PersonalProfileView(props: ProfileProps) {
       <HeadedPage
         ref={page}
         headHeight={PAGE_WIDTH}
-        picture={<HeadPicture uri={cover.picture} certifiedTeacher={certifiedTeacher} />}
+        picture={<ProfileCover uri={cover.picture} certifiedTeacher={certifiedTeacher} />}
         head={<ProfileHead page={props} isOwn={isOwn} datas={datas} onPickCover={cover.change} />}
         belowHead={
           <>

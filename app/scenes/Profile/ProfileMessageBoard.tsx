@@ -6,7 +6,7 @@ import type {RefreshListViewHandle} from '@/app/components/lists/RefreshListView
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {MemoizeCommentListContainer} from '@/packages/content/containers/MemoizeCommentListContainer';
-import type {CommentList} from '../Comment/EmbeddedComments';
+import type {CommentListViewProps} from '../Comment/EmbeddedComments';
 import type {useCommenting} from '../Comment/useCommenting';
 import type {ProfileProps} from './profileProps';
 
@@ -27,7 +27,7 @@ export function ProfileMessageBoard({page, getListRef, onOpenComment, onOpenOper
     <View style={styles.page}>
       <Text style={styles.title}>留言板({userDetail?.totalCommentCount || 0}条)</Text>
       <MemoizeCommentListContainer
-        component={PageContent<CommentList>}
+        component={PageContent<CommentListViewProps>}
         parentInfo={user}
         notifyPayload={user}
         from={from}

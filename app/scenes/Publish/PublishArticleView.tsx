@@ -28,7 +28,7 @@ export function PublishArticleView(props: PublishPageProps) {
         <RichTextInput
           initialValue={initialValue}
           editCallback={operations.onInputEditing}
-          pickCallback={operations.setPendingPicture}
+          pickCallback={operations.setAwaitedPicture}
           refCallback={refCallback}
         />
       </View>

@@ -13,19 +13,19 @@ export interface Contribution {
   name: string;
 }
 
-export function contributionOf(text: string): Contribution {
+export function parseContribution(text: string): Contribution {
   const [kind = '', id = '', flag, ...name] = text.split('_');
   // a name may contain the separator
   return {kind, id, isPublic: flag === '1', name: name.join('_')};
 }
 
-export const contributionText = ({kind, id, isPublic, name}: Contribution) =>
+export const formatContribution = ({kind, id, isPublic, name}: Contribution) =>
   `${kind}_${id}_${isPublic ? 1 : 0}_${name}`;
 
-export const isHomework = (text: string) => contributionOf(text).kind.includes(':homework');
+export const isHomework = (text: string) => parseContribution(text).kind.includes(':homework');
 
 /** Compares only the ids, because groups can be renamed. */
-export const isSameGroup = (one: string, other: string) => contributionOf(one).id === contributionOf(other).id;
+export const isSameGroup = (one: string, other: string) => parseContribution(one).id === parseContribution(other).id;
 
 const withoutName = (text: string) => text.split('_', 3).join('_');
 
@@ -34,7 +34,7 @@ export const withoutDuplicates = (texts: string[]) =>
   texts.filter((text, index) => texts.findIndex(other => withoutName(other) === withoutName(text)) === index);
 
 export const withVisibility = (text: string, isPublic: boolean) =>
-  contributionText({...contributionOf(text), isPublic});
+  formatContribution({...parseContribution(text), isPublic});
 
 /** Changes the kind, for example from a class to its homework. */
-export const withKind = (text: string, kind: string) => contributionText({...contributionOf(text), kind});
+export const withKind = (text: string, kind: string) => formatContribution({...parseContribution(text), kind});

@@ -9,11 +9,11 @@ import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {addMembers, removeMember} from '@/backend/groups/members';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {delayResponse, doubleTap, settle, testBackend} from '@/backend/testBackend.fixture';
+import {asDoubleTap, createTestBackend, delayResponse, settle} from '@/backend/testBackend.fixture';
 import {fetchFeedContent} from '@/packages/content/actions';
 import {failNextCall} from '@/packages/content/actions/networkTrouble.fixture';
 import {feedById} from '@/packages/content/model/feed/lookups';
@@ -52,10 +52,10 @@ let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
 
 async function signInAs(nickname: string) {
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
   setStore(store);
-  const userId = idOf(nickname);
+  const userId = idFromName(nickname);
   await store.dispatch(loginWithSessionToken({token: openSession(backend.db, userId)}));
   await store.dispatch(fetchUserInfo({userId}));
   await store.dispatch(fetchUserPermissions({userId}));
@@ -182,7 +182,7 @@ describe('the groups of a public article', () => {
   ])('include a class that the author has left only for "submissionManager" (%s: %s)', async (source, isChosen) => {
     const ctrbTags = [target('classSite', ...CLASS)];
     const group = backend.db.getOrThrow('Group', groupId(...CLASS));
-    removeMember(backend.db, group, idOf('林小满'));
+    removeMember(backend.db, group, idFromName('林小满'));
     await show(SubmissionManagerScene, {source, feedId: ARTICLE, ctrbTags});
     expect(Boolean(screen.queryByLabelText(/^取消 .*初中2班/))).toBe(isChosen);
   });
@@ -339,7 +339,7 @@ test.each<[string, ComponentType<any>, object, string]>([
 describe('the page of the required tags', () => {
   test('loads the tags again if they were missing at the app’s start', async () => {
     store = createAppStore();
-    await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf('林小满'))}));
+    await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idFromName('林小满'))}));
     backend.control.answer({func: 'wexaFetchHomePageConfig', error: {code: 1, message: 'refused'}, times: 1});
     await show(TagManagerScene, {});
     expect(screen.queryByText('点击选择')).toBeNull();
@@ -420,8 +420,8 @@ describe('the page of the required tags', () => {
   });
 
   test('offers the tags for teachers for a teacher’s article, whoever edits it', async () => {
-    await store.dispatch(fetchUserInfo({userId: idOf('沈砚秋')}));
-    await show(TagManagerScene, {creator: idOf('沈砚秋')});
+    await store.dispatch(fetchUserInfo({userId: idFromName('沈砚秋')}));
+    await show(TagManagerScene, {creator: idFromName('沈砚秋')});
     await press('点击选择');
     expect(screen.getByText('教师随笔')).toBeTruthy();
   });
@@ -488,7 +488,7 @@ describe('the page for the groups of an activity or a notice', () => {
 test('an article can be added to a column and removed again; a refused change isn’t shown as done', async () => {
   await signInAs('许多多');
   const own = backend.db
-    .find('Feed', {creator: idOf('许多多')})
+    .find('Feed', {creator: idFromName('许多多')})
     .find(feed => !feed.privacy && feed.article && feed.active === 1)!;
   const func = 'wexaWrapContributeIntoGroups';
   await show(ChooseContributeScene, {feedId: own.objectId});
@@ -496,7 +496,7 @@ test('an article can be added to a column and removed again; a refused change is
   backend.control.answer({func, error: {code: 1, message: 'refused'}, times: 1});
   await press('投稿');
   expect([lastToast(), screen.queryByText('已投稿')]).toEqual(['投稿失败', null]);
-  await doubleTap(async () => {
+  await asDoubleTap(async () => {
     await press('投稿');
     await press('已投稿');
   });
@@ -520,7 +520,7 @@ describe('the search for tags', () => {
 
   test('runs separately and page by page in each tab, and passes back the chosen tag', async () => {
     // the search finds only the user's own classes
-    const me = [idOf('林小满')];
+    const me = [idFromName('林小满')];
     for (const group of backend.db.find('Group', {subType: 'classSite'})) addMembers(backend.db, group, me);
     await show(SearchTagScene, {});
     await press('班级');
@@ -549,7 +549,7 @@ describe('the search for tags', () => {
   });
 
   test('replaces a request for a further page, whose late response is ignored', async () => {
-    const me = [idOf('林小满')];
+    const me = [idFromName('林小满')];
     for (const group of backend.db.find('Group', {subType: 'classSite'})) addMembers(backend.db, group, me);
     await show(SearchTagScene, {});
     await type('初中');

@@ -8,13 +8,13 @@ import {TouchButton} from '@/app/components/TouchButton';
 import type {Attribution} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {DetailSmallLikeNor, QuotationMarks} from '@/app/img';
-import {openParentArticle, openRankedText, rankedText} from './rankedText';
+import {getReviewOrComment, openParentArticle, openReviewOrComment} from './reviewOrComment';
 import {type RankCellProps, RankCount} from './UserRankCell';
 
 export const ReviewCommentRankCell = memo(function ReviewCommentRankCell(props: RankCellProps & {from?: Attribution}) {
   const {data, rankData, from} = props;
   const {feedId, feedTitle, feedCreator, feedCreatorName, abstract, rankCount} = data;
-  const text = rankedText(data, rankData.type);
+  const text = getReviewOrComment(data, rankData.type);
   const {writer, gender, isReview} = text;
   const openWriter = profileOpener(writer.id, from);
   const title = feedTitle?.trim();
@@ -23,7 +23,7 @@ export const ReviewCommentRankCell = memo(function ReviewCommentRankCell(props: 
       <TouchRow
         changeUnderlayColor
         underlayColor={Colors.bgColorF5}
-        onPress={() => openRankedText(data, text)}
+        onPress={() => openReviewOrComment(data, text)}
         style={styles.row}
       >
         <RoundAvatar person={writer} gender={gender} size={32} onPress={openWriter} />

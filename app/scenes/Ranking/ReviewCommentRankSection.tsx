@@ -9,7 +9,7 @@ import {HotCommentTriangle} from '@/app/img';
 import {open} from '@/app/router';
 import type {ParsedRow} from '@/packages/content/api/contentLists';
 import {RankSection, type SectionProps} from './RankSection';
-import {openParentArticle, openRankedText, rankedText} from './rankedText';
+import {getReviewOrComment, openParentArticle, openReviewOrComment} from './reviewOrComment';
 
 const analPayloads = {
   review: {
@@ -26,7 +26,7 @@ const analPayloads = {
 export function ReviewCommentRankSection({rankData, data = [], from}: SectionProps<ParsedRow>) {
   const [first] = data;
   if (!first) return null;
-  const text = rankedText(first, rankData.type);
+  const text = getReviewOrComment(first, rankData.type);
   const {writer, gender, isReview} = text;
   const {feedId, feedTitle, abstract} = first;
   const {read, more} = analPayloads[isReview ? 'review' : 'comment'];
@@ -37,7 +37,7 @@ export function ReviewCommentRankSection({rankData, data = [], from}: SectionPro
         changeUnderlayColor
         underlayColor={Colors.bgColorF5}
         analPayload={read}
-        onPress={() => openRankedText(first, text)}
+        onPress={() => openReviewOrComment(first, text)}
         style={styles.block}
       >
         <RowBody label={abstract?.trim() || '查看'} style={styles.said}>

@@ -9,9 +9,9 @@ import {TRANSITION_TIME} from '@/app/router/animationStyle';
 import {fetchFindRankAchvData, fetchOrBypassCache} from '@/app/services/AchvDataApi';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
-import {delayResponse, settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, delayResponse, settle} from '@/backend/testBackend.fixture';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import DataListScene from './DataListScene';
 import {ReviewCommentRankCell} from './ReviewCommentRankCell';
@@ -71,7 +71,7 @@ describe('a ranking', () => {
   const list = () => screen.UNSAFE_getByType(RefreshListView).props;
 
   beforeEach(async () => {
-    backend = await testBackend();
+    backend = await createTestBackend();
   });
 
   test('starts with its first rows again after a pull to refresh', async () => {
@@ -130,7 +130,7 @@ describe('a ranking', () => {
   });
 
   test('of a group shows an author’s pen name to himself, but not to visitors', async () => {
-    const creator = {id: idOf('林小满'), nickname: '本名'};
+    const creator = {id: idFromName('林小满'), nickname: '本名'};
     const datas = [{feedId: 'f1', feed: {id: 'f1', title: '潮水'}, creator, creatorId: creator.id, penName: '笔名'}];
     const ofGroup = {
       rankData: {type: 'RANK_GROUP_ARTICLE', rule: 'rankByReadCount', title: '最多阅读', period: 'weekly'},
@@ -149,7 +149,7 @@ describe('a ranking', () => {
 });
 
 test('the ranking board loads even if an earlier request is still running', async () => {
-  const backend = await testBackend();
+  const backend = await createTestBackend();
   await fetchFindRankAchvData({});
   // the cached response has expired
   const later = Date.now() + 180_000;

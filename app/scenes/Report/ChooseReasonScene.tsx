@@ -6,11 +6,11 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {Icon201ArrowMore} from '@/app/img';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
-import type {RatoutForm} from '@/packages/common/contract/applies';
-import {pickReported} from './pickReported';
-import {Label, ReportPage} from './ReportPage';
+import type {ArticleReportForm} from '@/packages/common/contract/applies';
+import {pickReportedProps} from './pickReportedProps';
+import {Label, ReportLayout} from './ReportLayout';
 
-const REASONS: [reason: string, reasonType: RatoutForm['type']][] = [
+const REASONS: [reason: string, reasonType: ArticleReportForm['type']][] = [
   ['文章抄袭或侵权', 'plagiarism'],
   ['不规范转载', 'reprinted'],
   ['广告或者垃圾内容', 'ad'],
@@ -23,10 +23,10 @@ const REASONS: [reason: string, reasonType: RatoutForm['type']][] = [
 
 /** The first step of a report. The second one replaces this page. */
 export default function ChooseReasonScene(props: SceneProps['CHOOSE_REASON']) {
-  const choose = (reason: string, reasonType: RatoutForm['type']) =>
-    open('REPORT_EDIT', {type: 'replace', ...pickReported(props), reason, reasonType});
+  const choose = (reason: string, reasonType: ArticleReportForm['type']) =>
+    open('REPORT_EDIT', {type: 'replace', ...pickReportedProps(props), reason, reasonType});
   return (
-    <ReportPage title={props.title}>
+    <ReportLayout title={props.title}>
       <ScrollView bounces={false} contentContainerStyle={styles.content}>
         <Label text="选择举报理由" />
         {REASONS.map(([reason, type], index) => (
@@ -39,7 +39,7 @@ export default function ChooseReasonScene(props: SceneProps['CHOOSE_REASON']) {
           </View>
         ))}
       </ScrollView>
-    </ReportPage>
+    </ReportLayout>
   );
 }
 

@@ -6,7 +6,7 @@ import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
-import {closeAfter, useSubmitOnce} from '@/app/components/useSubmitOnce';
+import {closeSceneAfterDelay, useSubmitOnce} from '@/app/components/useSubmitOnce';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {onBackButton} from '@/app/platform/backButton';
 import {osName} from '@/app/platform/os';
@@ -14,8 +14,8 @@ import {open, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {outcome} from '@/packages/common/outcome';
 import {FeedRatoutContainer, type FeedRatoutProvidedProps} from '@/packages/content/containers/FeedRatoutContainer';
-import {pickReported} from './pickReported';
-import {Label, ReportPage} from './ReportPage';
+import {pickReportedProps} from './pickReportedProps';
+import {Label, ReportLayout} from './ReportLayout';
 
 type ReportEditProps = SceneProps['REPORT_EDIT'];
 
@@ -35,7 +35,7 @@ function ReportEditView(props: ReportEditProps & FeedRatoutProvidedProps) {
   useEffect(() => {
     latest.current = props;
   });
-  const [back] = useState(() => () => open('CHOOSE_REASON', {type: 'replace', ...pickReported(latest.current)}));
+  const [back] = useState(() => () => open('CHOOSE_REASON', {type: 'replace', ...pickReportedProps(latest.current)}));
   useEffect(
     () =>
       onBackButton(() => {
@@ -46,7 +46,7 @@ function ReportEditView(props: ReportEditProps & FeedRatoutProvidedProps) {
     [scene, back],
   );
   return (
-    <ReportPage title={title} onBack={back}>
+    <ReportLayout title={title} onBack={back}>
       <FormScrollView bounces={false} contentContainerStyle={styles.content}>
         {!statusId && (
           <>
@@ -75,7 +75,7 @@ function ReportEditView(props: ReportEditProps & FeedRatoutProvidedProps) {
         </TouchButton>
       </FormScrollView>
       {isSending && <LoadingOverlay />}
-    </ReportPage>
+    </ReportLayout>
   );
 }
 
@@ -105,7 +105,7 @@ function useReporting({
     });
     if (!ok) return showToast({text: '举报失败'});
     showToast({text: '已将举报信息发送至管理员', type: 'success'});
-    return closeAfter(CLOSES_AFTER, id);
+    return closeSceneAfterDelay(CLOSES_AFTER, id);
   });
 }
 

@@ -1,8 +1,8 @@
 import {scene} from '@/app/router/sceneTable';
-import type {RatoutForm} from '@/packages/common/contract/applies';
+import type {ArticleReportForm} from '@/packages/common/contract/applies';
 
 /** The reported article or timeline entry. */
-export interface Reported {
+export interface ReportedContent {
   /** Title of the report pages. */
   title?: string;
   feedId?: string;
@@ -15,8 +15,8 @@ export interface Reported {
 
 declare module '@/app/router/sceneTable' {
   interface SceneProps {
-    CHOOSE_REASON: Reported;
-    REPORT_EDIT: Reported & {reason: string; reasonType: RatoutForm['type']};
+    CHOOSE_REASON: ReportedContent;
+    REPORT_EDIT: ReportedContent & {reason: string; reasonType: ArticleReportForm['type']};
   }
 }
 

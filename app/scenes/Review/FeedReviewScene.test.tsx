@@ -7,11 +7,11 @@ import {open, popIfShowing} from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId as feedOf} from '@/backend/seeds/articles';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
-import {bind} from '@/packages/common/Container';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
+import {bindActionCreator} from '@/packages/common/Container';
 import {fetchFeedContent, publishReview} from '@/packages/content/actions';
 import {storeReviewDraft} from '@/packages/content/actions/reviews';
 import {getFeedReviewDraft, getUserFeedReview} from '@/packages/content/model/feed/draftViews';
@@ -31,7 +31,7 @@ jest.mock('@/app/router', () => ({
   useIsShowing: () => true,
 }));
 
-const TEACHER = idOf('沈砚秋');
+const TEACHER = idFromName('沈砚秋');
 const feedId = feedOf('外婆的秤');
 
 let backend: Backend;
@@ -51,7 +51,7 @@ function rewrite(content: string) {
 beforeEach(async () => {
   jest.clearAllMocks();
   jest.spyOn(console, 'warn').mockImplementation();
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
   setStore(store);
   await store.dispatch(loginWithSessionToken({token: openSession(backend.db, TEACHER)}));
@@ -62,7 +62,7 @@ beforeEach(async () => {
 afterEach(() => jest.useRealTimers());
 
 const storedReview = () => getUserFeedReview(store.getState(), feedId, TEACHER);
-const post = (params: any) => bind(publishReview, store.dispatch)(params);
+const post = (params: any) => bindActionCreator(publishReview, store.dispatch)(params);
 const show = () =>
   render(
     <Provider store={store as any}>
@@ -113,7 +113,7 @@ const draft = () => getFeedReviewDraft(store.getState(), feedId);
 const mention = async (nickname: string) => {
   fireEvent.press(screen.getByLabelText('提醒好友'));
   const [, {chooseAtCallback}] = jest.mocked(open).mock.calls.at(-1) as any;
-  await act(async () => chooseAtCallback({id: idOf(nickname), nickname}));
+  await act(async () => chooseAtCallback({id: idFromName(nickname), nickname}));
 };
 
 test('an unsent text is restored with its mentions until it is published', async () => {
@@ -252,7 +252,7 @@ test('another user who signs in does not see the text, and its author finds it a
   const enter = (userId: string) =>
     act(async () => void (await store.dispatch(loginWithSessionToken({token: openSession(backend.db, userId)}))));
   await act(async () => void (await store.dispatch(logOut())));
-  await enter(idOf('林小满'));
+  await enter(idFromName('林小满'));
   await settle();
   expect([field(), draft(), jest.mocked(popIfShowing).mock.calls.length]).toEqual([null, undefined, 1]);
   await enter(TEACHER);

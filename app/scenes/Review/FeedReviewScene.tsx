@@ -14,7 +14,7 @@ import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {useWhenShowing} from '@/app/components/useOnReturn';
-import {closeAfter, useSubmitOnce} from '@/app/components/useSubmitOnce';
+import {closeSceneAfterDelay, useSubmitOnce} from '@/app/components/useSubmitOnce';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
@@ -289,7 +289,7 @@ function useSubmit(
     const {point = 0} = (result.value ?? {}) as {point?: number};
     const done = review ? '修改成功！' : '点评成功！';
     showToast({text: point > 0 ? `${done}积分+${point}` : done, type: 'success'});
-    return closeAfter(CLOSING, scene.id);
+    return closeSceneAfterDelay(CLOSING, scene.id);
   }
   return useSubmitOnce(submit);
 }

@@ -1,6 +1,6 @@
 import type {Backend} from '@/backend/backend';
 import {feedId} from '@/backend/seeds/articles';
-import {signIn, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, signIn} from '@/backend/testBackend.fixture';
 import {UserInfo} from '@/packages/user/records/UserInfo';
 import * as PayActions from './PayActions';
 
@@ -14,7 +14,7 @@ const tip = {
 
 let backend: Backend;
 beforeEach(async () => {
-  backend = await testBackend();
+  backend = await createTestBackend();
   await signIn(backend, '沈砚秋');
 });
 

@@ -6,7 +6,7 @@ import {runCloudFunc} from '@/app/services/cloud';
 import {createAppStore} from '@/app/store/createAppStore';
 import {feedId} from '@/backend/seeds/articles';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import WalletScene from './WalletScene';
 
@@ -27,7 +27,7 @@ const show = (isShowing: boolean) =>
   });
 
 test('a wallet that fails to load shows no zeros, and one tap reloads balance and records', async () => {
-  const backend = await testBackend();
+  const backend = await createTestBackend();
   const store = createAppStore();
   await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
   const functions = ['wexaFetchUserWalletInfo', 'wexaFetchUserIncomeAndExpenditureRecord'];
@@ -50,7 +50,7 @@ test('a wallet that fails to load shows no zeros, and one tap reloads balance an
 });
 
 test('a payment on another page shows when the user returns to the wallet', async () => {
-  await testBackend();
+  await createTestBackend();
   const store = createAppStore();
   await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
   render(

@@ -1,10 +1,10 @@
 import {createAppStore} from '@/app/store/createAppStore';
-import {testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend} from '@/backend/testBackend.fixture';
 import {preloadData} from '@/packages/user/actions/preload';
 import {fetchConfig, getConfig} from './index';
 
 test('the configuration can be preloaded, and the same response again changes nothing', async () => {
-  await testBackend();
+  await createTestBackend();
   const store = createAppStore();
   const loaded = new Promise<void>(resolve => store.subscribe(resolve));
   store.dispatch(preloadData({preloadFuncs: ['fetchConfig']}));
@@ -18,7 +18,7 @@ test('the configuration can be preloaded, and the same response again changes no
 test.each([{}, [], 'x', {mainPage: {}}])(
   'a response without tabs doesn’t remove the existing ones: %j',
   async answer => {
-    const {control} = await testBackend();
+    const {control} = await createTestBackend();
     const store = createAppStore();
     await store.dispatch(fetchConfig());
     const config = getConfig(store.getState());

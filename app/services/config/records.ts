@@ -1,13 +1,6 @@
 import {Map, Record} from 'immutable';
 import {MAIN_COLUMN, WEB_WEXA_URL} from '@/app/environment';
-import type {
-  ColumnPlate,
-  HomePageConfig,
-  HomeTab,
-  PostPlate,
-  PostTag,
-  TagGroup,
-} from '@/packages/common/contract/application';
+import type {ColumnPlate, HomePageConfig, HomeTab, PostPlate, PostTag, TagGroup} from '@/packages/common/contract/app';
 import type {RecommendModuleConfig} from '@/packages/common/contract/discovery';
 import {fieldsFrom, fieldsOf, type PartialResponse, props} from '@/packages/common/fields';
 import {

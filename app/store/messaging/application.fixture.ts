@@ -1,5 +1,5 @@
 import {MessagingModel} from '@/app/listeners/MessagingModel';
-import {resendPayload} from '@/app/scenes/Message/chat/MessageCell';
+import {payloadToResend} from '@/app/scenes/Message/chat/MessageCell';
 import {cancelMarkRead, markReadSoon} from '@/app/services/chats';
 import {purgeCacheData} from '@/app/services/currentStore';
 import {LocalStorage} from '@/app/services/LocalStorage';
@@ -97,7 +97,7 @@ export function startRun() {
     /** Resends all failed messages; returns how many there were. */
     sendAgain(conversationId: string) {
       const failed = messages(conversationId).filter(({status}) => FAILED.includes(status));
-      for (const message of failed) dispatch(sendMessage({conversationId, ...resendPayload(message)}));
+      for (const message of failed) dispatch(sendMessage({conversationId, ...payloadToResend(message)}));
       return failed.length;
     },
 

@@ -1,14 +1,14 @@
 /** @jest-environment node */
 import {join} from 'node:path';
 import {createBackend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {chatOf} from '@/backend/realtime/conversations';
+import {findOrCreateChat} from '@/backend/realtime/conversations';
 import {suppressUnreadAfterRead} from '@/backend/realtime/realtimeServer.fixture';
 import {createPerson} from '@/backend/seeds/people';
 import {bundleApp} from '../writing/bundle.fixture';
 import {testRounds} from '../writing/rounds.fixture';
-import {advanceClock, pick, randomOf} from '../writing/time.fixture';
+import {advanceClock, pickRandom, seededRandom} from '../writing/time.fixture';
 import type * as Application from './application.fixture';
 import type {ChatWorld} from './device.fixture';
 import {Oracle} from './oracle.fixture';
@@ -33,18 +33,18 @@ async function round(seed: number, start: ChatWorld['start']): Promise<string | 
   createPerson(db, {nickname: NAMES[1], phone: '13800000002', gender: 1});
   createPerson(db, {nickname: TEACHER, phone: '13800000003', gender: 0});
   const oracle = new Oracle(backend);
-  const random = randomOf(seed);
+  const random = seededRandom(seed);
   const world: ChatWorld = {start, backend, random, trouble: 0, tell: oracle.tell};
-  const both = chatOf(db, NAMES.map(idOf)).objectId;
+  const both = findOrCreateChat(db, NAMES.map(idFromName)).objectId;
   const people = NAMES.map((name, index) => {
-    const withTeacher = chatOf(db, [name, TEACHER].map(idOf)).objectId;
-    const newSession = () => openSession(db, idOf(name));
-    return new Person(idOf(name), 'AB'[index], world, oracle, newSession, [both, withTeacher]);
+    const withTeacher = findOrCreateChat(db, [name, TEACHER].map(idFromName)).objectId;
+    const newSession = () => openSession(db, idFromName(name));
+    return new Person(idFromName(name), 'AB'[index], world, oracle, newSession, [both, withTeacher]);
   });
   let lessons = 0;
   const teach = () => {
     lessons += 1;
-    const to = pick(random, NAMES);
+    const to = pickRandom(random, NAMES);
     oracle.tell('', `the teacher sends ·${10 + lessons} to ${'AB'[NAMES.indexOf(to)]}`);
     control.message({from: TEACHER, to, text: `·${10 + lessons}`});
   };
@@ -59,8 +59,8 @@ async function round(seed: number, start: ChatWorld['start']): Promise<string | 
   world.trouble = random() * 0.4;
   for (let step = 0; step < STEPS && !oracle.fault; step += 1) {
     if (random() < 0.15) teach();
-    await pick(random, people).step();
-    await advanceClock(pick(random, [50, 300, 700, 1500, 3000, 8000]) * (0.5 + random()));
+    await pickRandom(random, people).step();
+    await advanceClock(pickRandom(random, [50, 300, 700, 1500, 3000, 8000]) * (0.5 + random()));
     for (const each of people) each.look();
     look();
   }

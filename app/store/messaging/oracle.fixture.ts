@@ -1,6 +1,6 @@
 import type {Backend} from '@/backend/backend';
 import type {Row} from '@/backend/database';
-import {messagesIn, unreadOf} from '@/backend/realtime/conversations';
+import {messagesIn, unreadMessagesOf} from '@/backend/realtime/conversations';
 import {decode} from '@/backend/realtime/frames';
 import type {ChatDevice} from './device.fixture';
 
@@ -104,7 +104,7 @@ export class Oracle {
   clears(person: string, device: ChatDevice, chat: string) {
     const {db} = this.backend;
     const until = this.received.get(device)?.get(chat) ?? '';
-    const unread = unreadOf(db, db.getOrThrow('_Conversation', chat), person).filter(
+    const unread = unreadMessagesOf(db, db.getOrThrow('_Conversation', chat), person).filter(
       ({createdAt}) => createdAt <= until,
     );
     const [newest] = unread;
@@ -170,7 +170,7 @@ export class Oracle {
   /** Checks that both devices and the service have the same unread counts, and that read messages stay read. */
   checkUnreadCounts(person: string, devices: ChatDevice[], chats: string[]) {
     const {db} = this.backend;
-    const counts = chats.map(chat => unreadOf(db, db.getOrThrow('_Conversation', chat), person).length);
+    const counts = chats.map(chat => unreadMessagesOf(db, db.getOrThrow('_Conversation', chat), person).length);
     for (const {name, run} of devices) {
       const shown = chats.map(chat => run?.chat(chat).unread);
       if (shown.join() !== counts.join() || run?.unread() !== counts.reduce((sum, count) => sum + count))

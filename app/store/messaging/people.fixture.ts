@@ -1,5 +1,5 @@
-import {advanceClock, pick} from '../writing/time.fixture';
-import {endsWithin, weighted} from '../writing/writer.fixture';
+import {advanceClock, pickRandom} from '../writing/time.fixture';
+import {endsWithin, repeatByWeight} from '../writing/writer.fixture';
 import {ChatDevice, type ChatWorld} from './device.fixture';
 import type {Oracle} from './oracle.fixture';
 
@@ -41,7 +41,7 @@ export class Person {
   }
 
   async step() {
-    this.current = pick(this.world.random, this.devices);
+    this.current = pickRandom(this.world.random, this.devices);
     const {current} = this;
     if (!current.window) {
       this.tell('starts');
@@ -54,7 +54,7 @@ export class Person {
     if (this.run.signedIn() !== this.id) return this.signIn();
     // sometimes the app ends a few storage writes later, so that only a part of its state is saved
     if (this.chance(0.02)) current.window.writesLeft = 1 + Math.floor(4 * this.world.random());
-    await pick(this.world.random, current.chat ? this.inChat : this.atHome)();
+    await pickRandom(this.world.random, current.chat ? this.inChat : this.atHome)();
   }
 
   private async signIn() {
@@ -64,7 +64,7 @@ export class Person {
 
   private readonly openChat = async () => {
     const {current, world} = this;
-    const id = pick(world.random, this.chats);
+    const id = pickRandom(world.random, this.chats);
     if (!this.run.knows(id)) return this.showList();
     this.tell(`opens chat ${this.chats.indexOf(id) + 1}`);
     current.chat = {id, close: this.run.openChat(id)};
@@ -160,7 +160,7 @@ export class Person {
     }
   };
 
-  private readonly inChat = weighted([
+  private readonly inChat = repeatByWeight([
     [this.say, 8],
     [this.closeChat, 6],
     [this.sendPicture, 2],
@@ -170,7 +170,7 @@ export class Person {
     [this.flicker, 2],
     [this.end, 1],
   ]);
-  private readonly atHome = weighted([
+  private readonly atHome = repeatByWeight([
     [this.openChat, 8],
     [this.showList, 2],
     [this.clearAll, 2],

@@ -1,5 +1,5 @@
 import type {RealtimeServer} from '@/backend/realtime/realtimeServer';
-import {pick, type Random} from '../writing/time.fixture';
+import {pickRandom, type Random} from '../writing/time.fixture';
 
 type Work = () => void;
 
@@ -108,6 +108,6 @@ export function createSockets({realtime, random, trouble, isOnline, later, heard
     leave: () => open.forEach(socket => void socket.close()),
     cut: () => open.forEach(socket => void socket.break()),
     /** The network is lost. Each connection either breaks, or goes silent without either end noticing. */
-    lose: () => open.forEach(socket => void (pick(random, [true, false]) ? socket.silence() : socket.break())),
+    lose: () => open.forEach(socket => void (pickRandom(random, [true, false]) ? socket.silence() : socket.break())),
   };
 }

@@ -10,7 +10,7 @@ import {purgeCacheData} from '@/app/services/currentStore';
 import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {startApp} from '@/app/start';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import * as ContentActions from '@/packages/content/actions';
 import {getUserFeedDrafts} from '@/packages/content/model/lists/feedList/selectors';
@@ -29,7 +29,7 @@ export function startRun() {
   const actions: any = Object.fromEntries(
     Object.entries({...ContentActions, ...publishActions}).map(([name, create]) => [
       name,
-      bind(create as any, dispatch),
+      bindActionCreator(create as any, dispatch),
     ]),
   );
   const writer = () => activeUserId(getState()) ?? '';
@@ -104,9 +104,9 @@ export function startRun() {
         },
         /** The app may end while the album is open. */
         async addPicture(isCover: boolean) {
-          operations.setPendingPicture(isCover ? 'cover' : 'text');
+          operations.setAwaitedPicture(isCover ? 'cover' : 'text');
           const image = await openAlbum(SQUARE_PICTURE_OPTIONS);
-          operations.setPendingPicture();
+          operations.setAwaitedPicture();
           if (image) await pictures.add(image, isCover);
         },
         /** Opens the page `TAG_MANAGER`, whose `handlePublish` then publishes the text. */

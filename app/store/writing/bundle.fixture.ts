@@ -19,7 +19,7 @@ const FROM_HOST = [
   /^app\/components\/overlays\/(Toast|DialogManager)\./,
   /^app\/services\/(analytics|upload)\./,
   /^packages\/common\/cloud\/httpTransport\./,
-  /^packages\/messaging\/(withMessaging|init)\./,
+  /^packages\/messaging\/(runWithMessaging|init)\./,
 ];
 
 interface Options {

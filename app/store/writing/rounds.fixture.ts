@@ -1,5 +1,5 @@
 import crypto from 'node:crypto';
-import {randomOf, startClock} from './time.fixture';
+import {installFakeClock, seededRandom} from './time.fixture';
 
 interface Rounds<Start> {
   /**
@@ -25,8 +25,8 @@ export function testRounds<Start>(name: string, {rounds, timePerRound, prepare, 
     const start = await prepare();
     const faults: string[] = [];
     for (const seed of seeds) {
-      startClock();
-      const chance = randomOf(seed * 7919);
+      installFakeClock();
+      const chance = seededRandom(seed * 7919);
       Math.random = chance;
       const bytes = (size: number) => Buffer.from(Array.from({length: size}, () => chance() * 256));
       Object.assign(crypto, {randomBytes: bytes});

@@ -1,7 +1,7 @@
 const immediate = globalThis.setImmediate;
 
 /** Stops the clock, which only `advanceClock` advances. Promises still settle at once. */
-export function startClock() {
+export function installFakeClock() {
   jest.useFakeTimers({
     now: Date.parse('2026-03-02T08:00:00Z'),
     doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'],
@@ -29,7 +29,7 @@ export async function advanceClock(ms: number, isDone = () => false): Promise<bo
 export type Random = () => number;
 
 /** A random generator that repeats its numbers for the same seed. */
-export function randomOf(seed: number): Random {
+export function seededRandom(seed: number): Random {
   let state = seed;
   return () => {
     state = (state + 0x6d2b79f5) | 0;
@@ -39,4 +39,5 @@ export function randomOf(seed: number): Random {
   };
 }
 
-export const pick = <T>(random: Random, choices: readonly T[]): T => choices[Math.floor(random() * choices.length)];
+export const pickRandom = <T>(random: Random, choices: readonly T[]): T =>
+  choices[Math.floor(random() * choices.length)];

@@ -1,6 +1,6 @@
 import {Device, type Window, type World} from './device.fixture';
 import {type Oracle, type ShownText, wordsOf} from './oracle.fixture';
-import {advanceClock, pick} from './time.fixture';
+import {advanceClock, pickRandom} from './time.fixture';
 
 type Action = () => Promise<unknown>;
 
@@ -10,7 +10,7 @@ const TITLES = ['周记', '周记', '日记'];
 const summary = ({title = '', content}: ShownText = {}) => `${title}${wordsOf({content}).join('')}`;
 
 /** Contains each action as often as its weight says, for a random choice. */
-export const weighted = (actions: [Action, number][]): Action[] =>
+export const repeatByWeight = (actions: [Action, number][]): Action[] =>
   actions.flatMap(([action, weight]) => Array(weight).fill(action));
 
 /** Waits for `work` for at most `ms`; returns whether it has ended. */
@@ -46,7 +46,7 @@ export class Writer {
 
   /** A pause of random length between two actions. */
   private pause = () =>
-    advanceClock(pick(this.world.random, [100, 700, 1600, 2500, 6000, 25_000]) * (0.5 + this.world.random()));
+    advanceClock(pickRandom(this.world.random, [100, 700, 1600, 2500, 6000, 25_000]) * (0.5 + this.world.random()));
 
   async begin() {
     await advanceClock(2000);
@@ -64,7 +64,7 @@ export class Writer {
     if (this.chance(0.06)) setTimeout(() => current.end(), 5000 * world.random());
     if (this.chance(current.device.isFull ? 0.2 : 0.02)) current.device.setFull(!current.device.isFull);
     if (this.chance(current.device.isOnline ? 0.05 : 0.3)) current.device.setOnline(!current.device.isOnline);
-    await pick(world.random, current.scene ? this.atPage : this.atHome)();
+    await pickRandom(world.random, current.scene ? this.atPage : this.atHome)();
     await this.pause();
   }
 
@@ -86,7 +86,7 @@ export class Writer {
   /** Some titles are words that the oracle checks. */
   private newTitle(): string {
     const {current, oracle, world} = this;
-    return this.chance(0.2) ? oracle.newWord(current.scene!.text, current) : pick(world.random, TITLES);
+    return this.chance(0.2) ? oracle.newWord(current.scene!.text, current) : pickRandom(world.random, TITLES);
   }
 
   private readonly changeTitle = async () => {
@@ -157,7 +157,7 @@ export class Writer {
   private readonly paste = async () => {
     const {run, scene} = this.current;
     const {title, content} = scene!.page.text();
-    const pasted = pick(this.world.random, [run.copiedPicture('https://files.test/a.png'), '\u2028', '\v']);
+    const pasted = pickRandom(this.world.random, [run.copiedPicture('https://files.test/a.png'), '\u2028', '\v']);
     this.tell('pastes from an article');
     scene!.page.write(title, content + pasted);
   };
@@ -172,13 +172,13 @@ export class Writer {
 
   private readonly openDraft = async () => {
     const {run} = this.current;
-    await endsWithin(run.askDrafts(), pick(this.world.random, [300, 8000]));
+    await endsWithin(run.askDrafts(), pickRandom(this.world.random, [300, 8000]));
     await this.chooseDraft();
   };
 
   private async chooseDraft(onSwitchDraft?: (draft: object) => void) {
     const rows = this.current.isAlive ? this.current.run.drafts() : [];
-    if (rows.length) await this.pressDraft(pick(this.world.random, rows), onSwitchDraft);
+    if (rows.length) await this.pressDraft(pickRandom(this.world.random, rows), onSwitchDraft);
   }
 
   private async pressDraft(row: ReturnType<Window['run']['drafts']>[number], onSwitchDraft?: (draft: object) => void) {
@@ -223,9 +223,9 @@ export class Writer {
     const {current, world} = this;
     const articles = world.backend.db.find('Feed').filter(({article, active}) => article && active === 1);
     if (!articles.length) return;
-    const {objectId, article} = pick(world.random, articles);
+    const {objectId, article} = pickRandom(world.random, articles);
     this.tell(`opens the article ${summary(world.backend.db.get('Article', article))}`);
-    await endsWithin(current.run.askArticle(objectId), pick(world.random, [300, 10_000]));
+    await endsWithin(current.run.askArticle(objectId), pickRandom(world.random, [300, 10_000]));
     // an earlier tap may have opened an editor by now
     if (!current.isAlive || this.current.scene) return;
     current.run.editArticle(objectId);
@@ -238,7 +238,7 @@ export class Writer {
     const {db} = world.backend;
     const articles = db.find('Feed').filter(({article, active}) => article && active === 1);
     if (!articles.length) return;
-    const {objectId, article} = pick(world.random, articles);
+    const {objectId, article} = pickRandom(world.random, articles);
     const hasComments = this.chance(0.5);
     if (hasComments) oracle.comment(objectId);
     this.tell(`${hasComments ? 'empties' : 'deletes'} the article ${summary(db.get('Article', article))}`);
@@ -250,7 +250,7 @@ export class Writer {
     const {current, oracle, world} = this;
     const rows = current.run.drafts();
     if (!rows.length) return;
-    const row = pick(world.random, rows);
+    const row = pickRandom(world.random, rows);
     current.shown = {};
     current.run.pressDraft(row, true);
     this.tell(`deletes the draft ${summary(row)}`);
@@ -308,7 +308,7 @@ export class Writer {
   private readonly switchWindow = async () => {
     const {current, devices, world} = this;
     const [browser] = devices;
-    const device = pick(world.random, devices);
+    const device = pickRandom(world.random, devices);
     if (device === current.device) {
       if (device !== browser || !this.hasWindows) return;
       await advanceClock(300 + 700 * world.random());
@@ -319,7 +319,7 @@ export class Writer {
     }
     await advanceClock(3000 + 4000 * world.random());
     await this.switchDevice(device);
-    if (device.windows.length) this.current = pick(world.random, device.windows);
+    if (device.windows.length) this.current = pickRandom(world.random, device.windows);
     else await this.start(device);
     this.tell('is in use now');
   };
@@ -339,7 +339,7 @@ export class Writer {
     if (current.isAlive) await this.chooseDraft(current.shown.page?.props.listConfig?.onSwitchDraft);
   };
 
-  private readonly atPage = weighted([
+  private readonly atPage = repeatByWeight([
     [this.write, 7],
     [this.back, 4],
     [this.switchWindow, 4],
@@ -351,7 +351,7 @@ export class Writer {
     [this.empty, 1],
     [this.openDrafts, 1],
   ]);
-  private readonly atHome = weighted([
+  private readonly atHome = repeatByWeight([
     [this.openDraft, 5],
     [this.editArticle, 5],
     [this.deleteArticle, 1],

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import {createBackend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {inProcessTransport} from '@/backend/inProcess';
 import {openSession} from '@/backend/people/sessions';
 import {createPerson} from '@/backend/seeds/people';
@@ -8,7 +8,7 @@ import {bundleApp} from './bundle.fixture';
 import type {World} from './device.fixture';
 import {Oracle} from './oracle.fixture';
 import {testRounds} from './rounds.fixture';
-import {randomOf} from './time.fixture';
+import {seededRandom} from './time.fixture';
 import {Writer} from './writer.fixture';
 
 /*
@@ -18,7 +18,7 @@ import {Writer} from './writer.fixture';
  *   SEED=14 ROUNDS=1 npx jest app/store/writing
  */
 const STEPS = 25;
-const ME = idOf('林小满');
+const ME = idFromName('林小满');
 const GUEST = '许多多';
 
 /** Returns the first fault with a log of all steps. */
@@ -26,8 +26,8 @@ async function round(seed: number, start: World['start']): Promise<string | unde
   const backend = createBackend({seed: 'empty', quiet: true});
   createPerson(backend.db, {nickname: GUEST, phone: '13800000002', gender: 1});
   const oracle = new Oracle(backend, ME);
-  const random = randomOf(seed);
-  const newSession = (isGuest = false) => openSession(backend.db, isGuest ? idOf(GUEST) : ME);
+  const random = seededRandom(seed);
+  const newSession = (isGuest = false) => openSession(backend.db, isGuest ? idFromName(GUEST) : ME);
   const {tell, look, ended, opens} = oracle;
   /** Drafts per page of the list. 0 leaves the usual number, with which all drafts fit on one page. */
   const limit = Math.floor(seed / 2) % 4;

@@ -1,4 +1,4 @@
-import {at, box, cloud, dot, faint, line, path, type Scene, star} from '../shapes';
+import {at, box, cloud, dot, line, path, type Scene, star, withOpacity} from '../shapes';
 
 const leaf = (x: number, y: number, turn: number, length: number, colour: string) =>
   at(
@@ -30,7 +30,7 @@ export const outdoors = {
           star(478, 128, 20)
         : dot(440, 138, 78, 'rgba(255,246,214,.16)') +
           dot(440, 138, 58, '#fff3c9') +
-          faint(0.5, dot(420, 122, 11, '#ecd9a0'), dot(460, 156, 15, '#ecd9a0'), dot(452, 106, 7, '#ecd9a0'))) +
+          withOpacity(0.5, dot(420, 122, 11, '#ecd9a0'), dot(460, 156, 15, '#ecd9a0'), dot(452, 106, 7, '#ecd9a0'))) +
       [
         [70, 70],
         [150, 150],
@@ -57,7 +57,7 @@ export const outdoors = {
     ],
     draw: (near, far) =>
       dot(300, 120, 40, '#fff6d8') +
-      faint(0.8, cloud(560, 60, 1.3), cloud(90, 90, 1)) +
+      withOpacity(0.8, cloud(560, 60, 1.3), cloud(90, 90, 1)) +
       path('M0 262Q100 240 200 262T400 262T600 262T800 262V400H0Z', far) +
       at(
         418,
@@ -68,7 +68,7 @@ export const outdoors = {
         path('M-98 -6H88Q72 40 40 40H-56Q-86 40 -98 -6Z', '#d9644a'),
       ) +
       path('M0 306Q80 282 160 306T320 306T480 306T640 306T800 306V400H0Z', near) +
-      faint(0.35, line('M150 352H230M330 366H440M540 348H600', '#fff', 5)),
+      withOpacity(0.35, line('M150 352H230M330 366H440M540 348H600', '#fff', 5)),
   },
   garden: {
     colours: [
@@ -103,7 +103,7 @@ export const outdoors = {
       ['#cbc3e8', '#f7f5ff', '#43907a', '#a79cc9'],
     ],
     draw: (near, far) =>
-      faint(
+      withOpacity(
         0.7,
         [
           [30, 120, 90],
@@ -132,14 +132,14 @@ export const outdoors = {
       ['#d5eedd', '#f8fdf9', '#2f7f73', '#93c7a8'],
     ],
     draw: (near, far) =>
-      faint(0.8, cloud(70, 70, 1.2), cloud(620, 50, 1.3)) +
+      withOpacity(0.8, cloud(70, 70, 1.2), cloud(620, 50, 1.3)) +
       path('M0 330Q200 296 400 318T800 312V400H0Z', far) +
       path('M380 338Q390 250 372 190L396 210L404 170L414 212L442 184Q418 256 426 338Z', '#8a5f45') +
       dot(320, 158, 66, near) +
       dot(482, 154, 68, near) +
       dot(400, 106, 80, near) +
       dot(400, 172, 60, near) +
-      faint(0.22, dot(376, 84, 44, '#fff'), dot(302, 140, 32, '#fff'), dot(468, 136, 34, '#fff')) +
+      withOpacity(0.22, dot(376, 84, 44, '#fff'), dot(302, 140, 32, '#fff'), dot(468, 136, 34, '#fff')) +
       [
         [346, 226],
         [470, 236],
@@ -158,7 +158,7 @@ export const outdoors = {
       ['#b9c7f0', '#f6f8ff', '#3f9080', '#ffe3a0'],
     ],
     draw: (near, far) =>
-      faint(0.9, cloud(90, 96, 1.6), cloud(606, 56, 1.3), cloud(630, 236, 1.7)) +
+      withOpacity(0.9, cloud(90, 96, 1.6), cloud(606, 56, 1.3), cloud(630, 236, 1.7)) +
       path(
         'M400 30C490 30 522 96 514 150C506 204 452 232 436 262H364C348 232 294 204 286 150C278 96 310 30 400 30Z',
         near,
@@ -170,7 +170,7 @@ export const outdoors = {
       line('M368 264L378 304M432 264L422 304', '#7a5a48', 4) +
       box(370, 302, 60, 42, '#b07a4c', 8) +
       box(366, 298, 68, 11, '#d9a978', 5) +
-      faint(0.95, cloud(200, 300, 1.5), cloud(476, 318, 1.4)) +
+      withOpacity(0.95, cloud(200, 300, 1.5), cloud(476, 318, 1.4)) +
       line('M196 196q12 -12 24 0q12 -12 24 0M560 176q9 -9 18 0q9 -9 18 0', '#6b7d90', 4),
   },
 } satisfies Record<string, Scene>;

@@ -1,4 +1,4 @@
-import {book, box, cloud, dot, faint, line, path, type Scene} from '../shapes';
+import {book, box, cloud, dot, line, path, type Scene, withOpacity} from '../shapes';
 
 export const school = {
   blackboard: {
@@ -10,7 +10,7 @@ export const school = {
     draw: (near, far) =>
       box(212, 56, 376, 214, far, 10) +
       box(226, 70, 348, 186, near, 4) +
-      faint(
+      withOpacity(
         0.85,
         dot(292, 124, 20, '#ffe9a8'),
         line(
@@ -24,7 +24,7 @@ export const school = {
       box(330, 262, 44, 10, '#fff', 4) +
       box(390, 262, 26, 10, '#ffb3a8', 4) +
       box(0, 340, 800, 60, far) +
-      faint(0.25, box(0, 340, 800, 8, '#fff')) +
+      withOpacity(0.25, box(0, 340, 800, 8, '#fff')) +
       book(296, 300, 130, '#e8b04a') +
       line('M486 336L470 268M500 336L508 262M512 336L540 276', '#d9644a', 8) +
       path('M470 296H530L522 342H478Z', '#fff'),
@@ -36,12 +36,12 @@ export const school = {
       ['#d3e9dc', '#f7fcf8', '#a85c52', '#84b39a'],
     ],
     draw: (near, far) =>
-      faint(0.85, cloud(80, 60, 1.2), cloud(610, 84, 1.4)) +
+      withOpacity(0.85, cloud(80, 60, 1.2), cloud(610, 84, 1.4)) +
       box(286, 158, 228, 150, '#fffaf0', 4) +
       [304, 352, 400, 448]
         .map(x => box(x + 2, 180, 34, 34, '#cfe6f5', 3) + box(x + 2, 232, 34, 34, '#cfe6f5', 3))
         .join('') +
-      faint(0.9, dot(170, 236, 62, far), dot(112, 262, 50, far), dot(638, 232, 66, far), dot(700, 264, 48, far)) +
+      withOpacity(0.9, dot(170, 236, 62, far), dot(112, 262, 50, far), dot(638, 232, 66, far), dot(700, 264, 48, far)) +
       path('M0 306H800V400H0Z', far) +
       path('M336 306H464L548 400H252Z', '#fff6e3') +
       box(216, 128, 54, 190, near, 4) +
@@ -107,7 +107,7 @@ export const school = {
       box(222, 34, 356, 172, '#fff', 10) +
       box(234, 46, 160, 148, '#bfe1f7', 4) +
       box(406, 46, 160, 148, '#bfe1f7', 4) +
-      faint(0.9, cloud(254, 84, 0.9), cloud(452, 60, 0.8)) +
+      withOpacity(0.9, cloud(254, 84, 0.9), cloud(452, 60, 0.8)) +
       path('M234 194V168Q280 146 326 166T394 160V194ZM406 194V164Q450 148 500 168T566 160V194Z', '#a9d3a0') +
       box(0, 372, 800, 28, `${far}55`) +
       box(212, 262, 376, 26, near, 6) +

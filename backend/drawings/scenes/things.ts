@@ -1,4 +1,4 @@
-import {at, book, box, cloud, dot, faint, line, path, type Scene, star} from '../shapes';
+import {at, book, box, cloud, dot, line, path, type Scene, star, withOpacity} from '../shapes';
 
 /** Books side by side on a board. */
 const spines = (left: number, foot: number, colours: string[], width: number, step: number) =>
@@ -23,7 +23,7 @@ export const things = {
     ],
     draw: (near, far) =>
       box(0, 300, 800, 100, far) +
-      faint(
+      withOpacity(
         0.5,
         line('M350 120q-18 -24 0 -46t0 -46M400 126q-18 -24 0 -46t0 -46M450 120q-18 -24 0 -46t0 -46', '#fff', 10),
       ) +
@@ -43,7 +43,7 @@ export const things = {
       ['#c5e6d3', '#f6fdf8', '#e08a3c', '#7fb597'],
     ],
     draw: (near, far) =>
-      faint(0.85, cloud(70, 70, 1.5), cloud(600, 110, 1.3), cloud(500, 20, 0.9)) +
+      withOpacity(0.85, cloud(70, 70, 1.5), cloud(600, 110, 1.3), cloud(500, 20, 0.9)) +
       line('M40 340Q190 370 262 292', '#fff', 5, 'stroke-dasharray="2 16"') +
       at(
         404,
@@ -231,7 +231,7 @@ export const things = {
       box(282, 66, 236, 274, '#cbbd9c') +
       box(296, 82, 208, 242, '#fffdf4') +
       dot(450, 128, 21, '#e0705c') +
-      faint(0.45, path('M296 262L352 158L388 214L420 178L504 270V324H296Z', far)) +
+      withOpacity(0.45, path('M296 262L352 158L388 214L420 178L504 270V324H296Z', far)) +
       path('M296 296Q330 236 362 262T436 270T504 288V324H296Z', far) +
       line('M318 112V172M338 112V152', '#5a6470', 6, 'stroke-dasharray="9 11"') +
       line('M372 236q8 -8 16 0q8 -8 16 0', '#5a6470', 3) +

@@ -105,7 +105,7 @@ export const CLUB_TEXTS: DiscussedArticle[] = [
 ];
 
 /** Messages on the class's board, the newest first. */
-export const CLUB_BOARD: Message[] = [
+export const CLUB_BOARD_MESSAGES: Message[] = [
   [
     '吴一诺',
     '门口捡到一串钥匙，挂着一座小灯塔，放在讲台抽屉里了。',
@@ -227,7 +227,7 @@ export const CLUB_COMING_SHORT_NOTICES = [
   '读稿的字请印大一点，关灯以前还要再看一眼。',
 ];
 
-export const CLUB_COMING_BOARD: ComingClassTexts['board'] = [
+export const CLUB_COMING_BOARD_MESSAGES: ComingClassTexts['board'] = [
   ['褚若溪', '星期四有人能替我读吗？我嗓子哑了，稿子没有哑。', [['孔令仪', '我来，你坐在旁边给我打拍子。']]],
   [
     '卫思远',

@@ -101,7 +101,7 @@ export const COMING_SHORT_NOTICES = [
 ];
 
 /** Messages on the board of the teacher's class, with replies. */
-export const COMING_BOARD: ComingClassTexts['board'] = [
+export const COMING_BOARD_MESSAGES: ComingClassTexts['board'] = [
   ['许多多', '谁的水杯忘在图书馆了？蓝色，贴着一只鲸鱼。', [['唐果', '是我的鲸鱼！放学去接它。']]],
   ['江一苇', '请问家长开放日可以带弟弟妹妹一起来吗？', [['沈砚秋', '欢迎，后排给他们留了小凳子和蜡笔。']]],
   ['唐果', '麻雀今天带了第四只来，点名册要不要再加一行？', [['许多多', '已经加了，写的是“窗台四号”。']]],

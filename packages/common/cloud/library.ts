@@ -71,7 +71,7 @@ export function initLibrary(settings: BackendSettings, transport: Transport, aft
 let loaded: Library | undefined;
 let pendingWork: ((AV: Library) => void) | undefined;
 
-export const loadedLibrary = () => loaded;
+export const getLoadedLibrary = () => loaded;
 
 /** Runs `work` before the library is used again, in place of any `work` that was set before. */
 export function beforeNextUse(work?: (AV: Library) => void) {

@@ -3,7 +3,7 @@ import type {RawUserDetail, SessionUser} from './shapes';
 export type AuthType = 'weixin' | 'qq';
 
 /** A WeChat or QQ account. */
-export interface ThirdAccount {
+export interface ExternalAccount {
   authType: AuthType;
   openId: string;
   unionId?: string;
@@ -12,7 +12,7 @@ export interface ThirdAccount {
 /** The gender as WeChat or QQ sends it: 1 or "m" is male, 0 or "f" is female. */
 type ThirdGender = number | string;
 
-interface ThirdSession extends ThirdAccount {
+interface ThirdSession extends ExternalAccount {
   accessToken: string;
   expiresAt: number | string;
 }
@@ -34,7 +34,7 @@ export interface AccountFunctions {
     };
     answer: SessionUser;
   };
-  wexaCheckUserBindedWithThird: {params: ThirdAccount; answer: {isBinded: boolean}};
+  wexaCheckUserBindedWithThird: {params: ExternalAccount; answer: {isBinded: boolean}};
   wexaLoginThroughThird: {params: ThirdSession; answer: {userInfo: SessionUser; userDetail?: RawUserDetail}};
   wexaRegisterThroughThird: {
     params: ThirdSession & {
@@ -60,7 +60,7 @@ export interface AccountFunctions {
     };
   };
   wexaBindUserAuthInfo: {
-    params: ThirdAccount & {
+    params: ExternalAccount & {
       accessToken: string;
       expiredAt: number | string;
       nickname: string;

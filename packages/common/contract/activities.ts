@@ -14,7 +14,7 @@ interface PlateCategory {
 }
 
 /** An article in an activity, with its author. */
-export type ActivityFeed = Omit<RawFeed, 'creator'> & {creator: UserWithDetail; contributedAt: string};
+export type ActivityArticle = Omit<RawFeed, 'creator'> & {creator: UserWithDetail; contributedAt: string};
 
 /** An article that the user has contributed to an activity. */
 export type ContributedFeed = FeedRecordData & {contributedAt: string};
@@ -49,7 +49,7 @@ export interface ActivityFunctions {
       sortBy?: 'comprehensiveScore' | 'contributedAt';
       sortOrder?: 'asc' | 'desc';
     };
-    answer: {datas: ActivityFeed[]; totalCnt: number; ctrbUserCnt: number};
+    answer: {datas: ActivityArticle[]; totalCnt: number; ctrbUserCnt: number};
   };
   wexaFetchMyContributeList: {
     params: Paging & {groupId: string; userId?: string; queryType?: string};

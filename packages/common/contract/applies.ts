@@ -23,7 +23,7 @@ export interface ContributeApply {
 }
 
 /** A user's report of an article or, with `statusId`, of a timeline entry. */
-export interface RatoutForm {
+export interface ArticleReportForm {
   feedId: string;
   type: 'plagiarism' | 'reprinted' | 'ad' | 'nasty' | 'illegal' | 'sensitive' | 'repeat' | 'other';
   typeLabel: string;
@@ -105,7 +105,7 @@ export interface ApplyFunctions {
     answer: {joinGroupCount: number; contributeCount: number};
   };
   wexaFetchGroupFeedApprovingCount: {params: {groupId: string}; answer: {count: number}};
-  wexaSubmitRatoutApply: {params: RatoutForm; answer: EmptyResponse};
+  wexaSubmitRatoutApply: {params: ArticleReportForm; answer: EmptyResponse};
   wexaFetchRatoutDetail: {params: {reportId: string}; answer: {applyStatus: ApplyStatus}};
   wexaApproveRatoutApply: {
     /** `statusId` is the report's id. */

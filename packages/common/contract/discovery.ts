@@ -80,7 +80,7 @@ export interface RankedComment extends RankedText {
   commentCreatorType: string;
 }
 
-export interface FindPageFunctions {
+export interface DiscoveryPageFunctions {
   /** Called at every app start. */
   wexaFetchFindIndexAchvData: {params: {userId?: string}; answer: {data: object}};
   wexaFetchFindHomeAchvData: {params: {}; answer: {data: object}};

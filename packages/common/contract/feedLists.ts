@@ -61,7 +61,7 @@ export type BankCategoryTags = {type: string; name: string} & (
 );
 
 /** An entry of an inbox, with its article. */
-export interface SocialStatusRow {
+export interface InboxRow {
   status: RawStatus;
   feed: RawFeed;
   creator: RawUser;
@@ -102,7 +102,7 @@ export interface FeedListFunctions {
       groupId?: string;
       markup?: number;
     };
-    answer: SocialStatusRow[];
+    answer: InboxRow[];
   };
   wexaSearchArticles: {params: SearchRequest; answer: FoundArticle[]};
   wexaSearchGroups: {
@@ -120,7 +120,7 @@ export interface FeedListFunctions {
   };
   wexaSearchFeedsWithinGroup: {
     params: OfUser & {searchKey: string; searchCondition?: unknown; groupId?: string};
-    answer: {statuses: Pick<SocialStatusRow, 'status' | 'feed' | 'creator' | 'metadata'>[]; totalCnt: number};
+    answer: {statuses: Pick<InboxRow, 'status' | 'feed' | 'creator' | 'metadata'>[]; totalCnt: number};
   };
   wexaFetchFeedBankCategories: {params: {}; answer: {type: string; name: string; coverImage: string}[]};
   wexaFetchFeedBankCategoryTags: {params: {}; answer: BankCategoryTags[]};

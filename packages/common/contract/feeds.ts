@@ -48,7 +48,7 @@ interface RewardRow {
 }
 
 /** A report of an article. */
-export interface Ratout {
+export interface ArticleReport {
   /** The report's id. */
   metadataId: string;
   approving: boolean;
@@ -102,7 +102,7 @@ export interface FeedReadingFunctions {
     answer: {datas: RewardRow[]; totalCnt: number; rewardAmount: number};
   };
   /** `code` 1: the caller may handle reports. */
-  wexaFetchFeedRatout: {params: OfFeed; answer: {code: 0 | 1; ratouts: Ratout[]}};
+  wexaFetchFeedRatout: {params: OfFeed; answer: {code: 0 | 1; ratouts: ArticleReport[]}};
 }
 
 /** The caller and the article, for the notice to its author. */

@@ -1,6 +1,6 @@
 import type {AccountFunctions} from './accounts';
 import type {ActivityFunctions} from './activities';
-import type {ApplicationFunctions} from './application';
+import type {AppFunctions} from './app';
 import type {ApplyFunctions} from './applies';
 import type {BroadcastFunctions} from './broadcasts';
 import type {CommentFunctions} from './comments';
@@ -8,7 +8,7 @@ import type {ContentListFunctions} from './contentLists';
 import type {ContributionFunctions} from './contributions';
 import type {CorpusFunctions} from './corpora';
 import type {DailyFunctions} from './daily';
-import type {CampusPageFunctions, FindPageFunctions} from './discovery';
+import type {CampusPageFunctions, DiscoveryPageFunctions} from './discovery';
 import type {EducationFunctions} from './education';
 import type {FeedListFunctions} from './feedLists';
 import type {FeedManagementFunctions, FeedReactionFunctions, FeedReadingFunctions} from './feeds';
@@ -55,7 +55,7 @@ export interface DeviceInfo {
  * points, "ratout" a report, "ctrb" a contribution.
  */
 export interface CloudFunctions
-  extends ApplicationFunctions,
+  extends AppFunctions,
     UserFunctions,
     AccountFunctions,
     ProfileFunctions,
@@ -65,7 +65,7 @@ export interface CloudFunctions
     InviteFunctions,
     WalletFunctions,
     MessagingFunctions,
-    FindPageFunctions,
+    DiscoveryPageFunctions,
     CommentFunctions,
     CorpusFunctions,
     FeedReadingFunctions,

@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/seeds/articles';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend.fixture';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {runCloudFunc, setClientInfo} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
 import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
@@ -24,12 +24,12 @@ const start = async (nickname: string) => {
 /** The activity that ended last, with contributions of many users. */
 const BEST = {groupId: groupOf('这一年我最喜欢的一篇')};
 const KITCHEN = {groupId: groupOf('厨房里的秘密')};
-const STUDENT = {userId: idOf('林小满')};
+const STUDENT = {userId: idFromName('林小满')};
 
 test('an activity can be edited, keeps its title when its text is deleted, and can be deleted', async () => {
   await start('叶知微');
   const {groupId} = KITCHEN;
-  const read = () => outcome(bind(actions.fetchActivityInfo, store.dispatch), {groupId, noCache: true});
+  const read = () => outcome(bindActionCreator(actions.fetchActivityInfo, store.dispatch), {groupId, noCache: true});
   const info = () => groups.activityInfoById(state(), groupId);
   const feedId = feedOf('征稿：厨房里的秘密');
   expect(await read()).toEqual({ok: true, value: {feedId, status: 'activated', articleCount: 3, commentCount: 0}});
@@ -65,7 +65,7 @@ test('an activity can be edited, keeps its title when its text is deleted, and c
   await expectChange({backend, store}, 'wexaDeleteActivity', actions.deleteActivity, {feedId, groupId});
   expect([groups.getGroupById(state(), groupId).id, feedById(state(), feedId).id]).toEqual([undefined, undefined]);
   expect(await read()).toMatchObject({ok: false, error: {code: 2}});
-  const again = outcome(bind(actions.deleteActivity, store.dispatch), {feedId, groupId});
+  const again = outcome(bindActionCreator(actions.deleteActivity, store.dispatch), {feedId, groupId});
   expect(await again).toMatchObject({ok: true});
   expect(backend.db.getOrThrow('Feed', feedOf('外婆的秤')).ctrbTags.filter(tag => tag.includes(groupId))).toEqual([]);
 });
@@ -73,7 +73,7 @@ test('an activity can be edited, keeps its title when its text is deleted, and c
 test('only its owner or a SuperAdmin can delete an activity, and a wrong `feedId` deletes no other article', async () => {
   await start('林小满');
   const feedId = feedOf('征稿：厨房里的秘密');
-  const run = bind(actions.deleteActivity, store.dispatch);
+  const run = bindActionCreator(actions.deleteActivity, store.dispatch);
   expect(await outcome(run, {...KITCHEN, feedId})).toMatchObject({ok: false, error: {code: 403}});
   backend.db.update('_User', STUDENT.userId, {editorRole: 'SuperAdmin'});
   expect(await outcome(run, {...KITCHEN, feedId: feedOf('第十七路公交车')})).toMatchObject({ok: true});
@@ -152,7 +152,7 @@ test('an activity’s owner can remove an article, which stays listed if the bac
   await store.dispatch(actions.fetchActivityFeeds(KITCHEN));
   const listed = () => groups.getActivityFeedListById(state(), KITCHEN.groupId).datas.map(({id}) => id);
   const groupInfo = {...KITCHEN, userId: STUDENT.userId};
-  const remove = () => outcome(bind(actions.deleteActivityFeed, store.dispatch), {feedId, groupInfo});
+  const remove = () => outcome(bindActionCreator(actions.deleteActivityFeed, store.dispatch), {feedId, groupInfo});
   backend.control.answer({func: 'wexaDeleteContributionByFeedId', error: {code: 403, message: '不行'}, times: 1});
   expect(await remove()).toMatchObject({ok: false});
   await settle();

@@ -1,5 +1,5 @@
 import {action, type Thunk} from '@/packages/common/actions';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {Cache} from '@/packages/common/cache';
 import {outcome} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
@@ -14,7 +14,7 @@ export const deleteActivityFeed =
   (params: ActionParams<Removal>): Thunk<void> =>
   dispatch => {
     const {groupId} = params.groupInfo;
-    outcome(bind(deleteContributionByFeedId, dispatch), {...params, groupId}).then(({ok}) => {
+    outcome(bindActionCreator(deleteContributionByFeedId, dispatch), {...params, groupId}).then(({ok}) => {
       if (ok) dispatch(action('DELETE_ACTIVITY_FEED', {groupId, feedId: params.feedId}));
     });
     dispatch(Cache.clearCache());

@@ -10,7 +10,7 @@ import {userProcessesKey} from '../model/group/keys';
 import type {ApplyStatus} from '../model/records/group/GroupState';
 import {getPagingMode} from '../model/utils/contentUtils';
 import {trackLatestRequest} from './latestRequest';
-import {addUsers, failWithCode, ifSuccessful} from './support';
+import {actionsIfSuccessful, addUsers, failWithCode} from './support';
 
 const submission = {reportsBy: 'callbacks', log: '提交申请失败：', onError: failWithCode} as const;
 
@@ -24,7 +24,7 @@ export const submitApply = asyncAction(
   submission,
   async ({dispatch, params}: ActionContext<ParamsOf<'wexaSubmitApply'>>) => {
     const answer = await api.submitApply(params);
-    dispatch(withCacheClear(...ifSuccessful(answer, ...feedApplyStatus(params, 'approving'))));
+    dispatch(withCacheClear(...actionsIfSuccessful(answer, ...feedApplyStatus(params, 'approving'))));
     return answer;
   },
 );
@@ -39,7 +39,7 @@ export const approveApply = asyncAction(
     const {group: groupId, type: statusType} = statusById(getState(), statusId);
     dispatch(
       withCacheClear(
-        ...ifSuccessful(
+        ...actionsIfSuccessful(
           answer,
           action('APPROVE_APPLY', {statusId, operType, groupId, statusType}),
           // the count of open requests doesn't include requests to join a class
@@ -62,7 +62,7 @@ export const revokeReject = asyncAction(
     const {groupId, statusId} = params;
     const answer = await api.revokeReject(params);
     const revoked = action('REVOKE_APPLY_REJECT_STATUS', {groupId, statusId, userId: activeUserId(state)});
-    dispatch(withCacheClear(...ifSuccessful(answer, revoked)));
+    dispatch(withCacheClear(...actionsIfSuccessful(answer, revoked)));
     return answer;
   },
 );

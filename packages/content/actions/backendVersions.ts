@@ -14,7 +14,7 @@ import {
 import {compact} from '../model/feed/changes';
 import {
   comparableText,
-  draftOf,
+  draftWithId,
   findDraft,
   localVersionOf,
   mayHaveReachedBackend,
@@ -22,10 +22,10 @@ import {
 } from '../model/feed/drafts';
 import {type BackendVersion, isConflict, nextStep} from '../model/feed/nextStep';
 import {Article} from '../model/records/feed/Article';
-import type {Draft, Sent} from '../model/records/feed/Draft';
+import type {Draft, SentText} from '../model/records/feed/Draft';
 import type {FeedFields} from '../model/records/feed/Feed';
 import type {ArticleUpdate, DraftItem} from '../model/records/feed/FeedState';
-import {findUnsavedDuplicate, isSameText, storeDrafts} from './draftLists';
+import {draftListActions, findUnsavedDuplicate, isSameText} from './draftLists';
 
 type FetchContext = ActionContext<{textId: string; wanted?: 'draft' | 'article'}>;
 type Published = NonNullable<BackendVersion['article']> & {feed: Partial<FeedFields>; currArticle: Article};
@@ -97,7 +97,7 @@ async function* feedsSince({read, state}: FetchContext, begunAt: number) {
 /**
  * Finds the article that was published from a text without a backend id, if the response to the publication was lost.
  */
-async function findPublished(work: FetchContext, draft: Draft, sent: Sent) {
+async function findPublished(work: FetchContext, draft: Draft, sent: SentText) {
   const begunAt = timeOf(work.getState().feed.feedById.get(draft.feedId ?? '')?.createdAt) || Date.now();
   for await (const {id} of feedsSince(work, begunAt)) {
     const found = id && (await fetchPublicText(work, id))?.article;
@@ -147,7 +147,7 @@ async function listDrafts({dispatch, getState, read, state, params}: FetchContex
   const ask = async (page: number) => {
     const asked = {userId, page, pagingMode: page ? 'pullLoad' : 'pageLoad'} as const;
     const answer = await read(fetchUserDrafts, asked);
-    dispatch(batchActions(storeDrafts(answer, asked, state, getState())));
+    dispatch(batchActions(draftListActions(answer, asked, state, getState())));
     total = answer.totalCnt;
     return answer.datas;
   };
@@ -161,7 +161,7 @@ async function listDrafts({dispatch, getState, read, state, params}: FetchContex
 
 /** Stores one draft that isn't on the fetched pages of the list. */
 const storeDraft = ({getState, state}: Pick<FetchContext, 'getState' | 'state'>, draft: DraftItem) =>
-  storeDrafts(
+  draftListActions(
     {datas: [draft], totalCnt: 1},
     {userId: activeUserId(getState())!, pagingMode: 'pullLoad'},
     state,
@@ -241,7 +241,7 @@ export const refreshConflict =
   (draftId: string, there: BackendVersion & {article?: Published}): Thunk<void> =>
   (dispatch, getState) => {
     const {feed} = getState();
-    const draft = draftOf(feed.draftById, draftId);
+    const draft = draftWithId(feed.draftById, draftId);
     const here = draft && localVersionOf(feed, draft);
     if (!here || (there.draft && isConflict(here, there.draft))) return;
     const {article} = there;
@@ -262,9 +262,9 @@ export const fetchNewestText = asyncAction(
     const {dispatch, getState, state, params} = work;
     const {feedId} = params;
     const {article, draft} = await fetchTexts(work, feedId);
-    const held = draftOf(getState().feed.draftById, feedId);
+    const held = draftWithId(getState().feed.draftById, feedId);
     // the draft was published or deleted elsewhere
-    const isGone = !draft && held?.syncFlag && held === draftOf(state.feed.draftById, feedId);
+    const isGone = !draft && held?.syncFlag && held === draftWithId(state.feed.draftById, feedId);
     dispatch(
       batchActions([
         ...(draft ? storeDraft(work, draft) : []),
@@ -277,7 +277,7 @@ export const fetchNewestText = asyncAction(
     }
     // if the article is newer than the saved draft, `publishedId` is cleared: the author must choose a version when he
     // publishes
-    const {syncFlag, userId = ''} = draftOf(getState().feed.draftById, feedId) ?? {};
+    const {syncFlag, userId = ''} = draftWithId(getState().feed.draftById, feedId) ?? {};
     const isOvertaken = draft && timeOf(article?.currArticle.createdAt) > timeOf(draft.article.updatedAt);
     if (isOvertaken && syncFlag) dispatch(action('UPDATE_DRAFT', {draftId: feedId, userId, fields: {publishedId: ''}}));
   },

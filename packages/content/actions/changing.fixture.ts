@@ -1,5 +1,5 @@
 import type {Backend} from '@/backend/backend';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
 
@@ -16,7 +16,7 @@ export async function expectChange<P extends object>(
   create: (params: P) => any,
   params: NoInfer<P>,
 ) {
-  const run: (given: any) => any = bind(create, store.dispatch);
+  const run: (given: any) => any = bindActionCreator(create, store.dispatch);
   const before = shown(store.getState());
   const fail = async () => {
     expect(await outcome(run, params)).toMatchObject({ok: false});

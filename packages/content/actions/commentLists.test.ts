@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend.fixture';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {userInfoById} from '@/packages/user/selectors/session';
@@ -15,10 +15,10 @@ import * as actions from '.';
 import {startContent} from './startContent.fixture';
 
 const ALREADY_FETCHING = {id: feedId('最后一班地铁开往海底'), type: 'feed'} as const;
-const QUESTION = idOf('comment:如果这班地铁真的开，你们会带什么上车？');
+const QUESTION = idFromName('comment:如果这班地铁真的开，你们会带什么上车？');
 const CLASS = {id: groupId('初中2班', '纸鹤中学'), type: 'group'} as const;
 const SCALE = feedId('外婆的秤');
-const REVIEW = idOf('review:沈砚秋:外婆的秤');
+const REVIEW = idFromName('review:沈砚秋:外婆的秤');
 
 let backend: Backend;
 let store: TestStore;
@@ -29,7 +29,8 @@ beforeEach(async () => {
 afterEach(() => jest.restoreAllMocks());
 
 const state = () => store.getState();
-const run = (create: (params: any) => unknown, params: object) => outcome(bind(create, store.dispatch), params) as any;
+const run = (create: (params: any) => unknown, params: object) =>
+  outcome(bindActionCreator(create, store.dispatch), params) as any;
 
 test('comments are fetched in pages, each with its first replies; a first page replaces the list', async () => {
   const lengths: number[] = [];
@@ -102,7 +103,7 @@ test('a comment that is fetched alone comes with its parent and author; a delete
   expect(value).toMatchObject({active: 1, dataType: 'comment', parent: {id: ALREADY_FETCHING.id}});
   expect(userInfoById(state(), commentById(state(), QUESTION).creatorId).nickname).toBe('纪晴川');
   expect(feedById(state(), ALREADY_FETCHING.id).title).toBe('最后一班地铁开往海底');
-  const onBoard = idOf('comment:我可以负责关灯和开灯。');
+  const onBoard = idFromName('comment:我可以负责关灯和开灯。');
   await run(actions.fetchCommentOrReviewById, {id: onBoard, type: 'comment'});
   expect(getGroupById(state(), CLASS.id).name).toBe('初中2班');
   backend.db.remove('Comment', QUESTION);

@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend.fixture';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {CommentParentType} from '@/packages/common/contract/feedShapes';
 import {outcome} from '@/packages/common/outcome';
@@ -20,9 +20,9 @@ import {startContent} from './startContent.fixture';
 
 const ME = '唐果';
 const ARTICLE = feedId('外婆的秤');
-const REVIEW = idOf('review:沈砚秋:外婆的秤');
+const REVIEW = idFromName('review:沈砚秋:外婆的秤');
 const CLASS = groupId('初中2班', '纸鹤中学');
-const TEACHER = idOf('沈砚秋');
+const TEACHER = idFromName('沈砚秋');
 
 let backend: Backend;
 let store: TestStore;
@@ -33,7 +33,7 @@ beforeEach(async () => {
 
 const state = () => store.getState();
 const run = <P, R>(create: (params: P) => R, params: P) =>
-  outcome(bind(create as any, store.dispatch) as (params: any) => unknown, params);
+  outcome(bindActionCreator(create as any, store.dispatch) as (params: any) => unknown, params);
 const childrenOf = (id: string) => commentIdsByParentId(state(), id);
 
 const said = (text: string, parentType: CommentParentType, replyTo?: string) => ({
@@ -89,11 +89,11 @@ test.each<[CommentParentType, string]>([
   const first = await run(actions.publishComment, {parentId: id, ...said('我也来说一句', type)});
   expect(first).toEqual({ok: true, value: {parentId: id, point: 1}});
   const comment = childrenOf(id).at(-1)!;
-  expect(commentById(state(), comment)).toMatchObject({text: '我也来说一句', creatorId: idOf(ME), parent: id});
+  expect(commentById(state(), comment)).toMatchObject({text: '我也来说一句', creatorId: idFromName(ME), parent: id});
 
   await run(actions.publishComment, {parentId: comment, ...said('补充一句', 'comment')});
   const [reply] = childrenOf(comment);
-  await run(actions.publishComment, {parentId: reply, ...said('再补一句', 'comment', idOf(ME))});
+  await run(actions.publishComment, {parentId: reply, ...said('再补一句', 'comment', idFromName(ME))});
   expect(childrenOf(comment).map(one => commentById(state(), one).text)).toEqual(['补充一句', '再补一句']);
   expect(commentById(state(), comment).commentCount).toBe(2);
   const written = await counts();
@@ -127,10 +127,10 @@ test('the notice about a comment names its group or article', async () => {
 test('a comment that also forwards the article raises the forward count and earns a point', async () => {
   await open();
   const {repostCount} = feedById(state(), ARTICLE);
-  const {availablePoint} = userDetailById(state(), idOf(ME));
+  const {availablePoint} = userDetailById(state(), idFromName(ME));
   await run(actions.publishComment, {parentId: ARTICLE, ...said('转给同桌', 'feed'), repostFlag: true});
   expect(feedById(state(), ARTICLE).repostCount).toBe(repostCount + 1);
-  expect(userDetailById(state(), idOf(ME)).availablePoint).toBe(availablePoint + 1);
+  expect(userDetailById(state(), idFromName(ME)).availablePoint).toBe(availablePoint + 1);
   const {feed} = await runCloudFunc('wexaFetchFeedContentSimple', {feedId: ARTICLE});
   expect(feed.repostCount).toBe(repostCount + 1);
 });
@@ -144,7 +144,7 @@ test.each(FAILURES)('a comment or deletion that %s isn’t shown as done, and ca
   await open();
   await store.dispatch(actions.fetchCommentsByParent({parentInfo: {id: ARTICLE, type: 'feed'}, page: 0}));
   await settle();
-  const own = childrenOf(ARTICLE).find(id => commentById(state(), id).creatorId === idOf(ME))!;
+  const own = childrenOf(ARTICLE).find(id => commentById(state(), id).creatorId === idFromName(ME))!;
   const shown = () => [state().comment, state().feed, state().user.profiles];
   const before = shown();
   const comment = {parentId: ARTICLE, ...said('再来一句', 'feed'), repostFlag: true};
@@ -232,14 +232,14 @@ test('a retry sends a comment that never arrived, even if earlier ones are equal
   const thread = childrenOf(ARTICLE).at(-1)!;
   const written = () => backend.db.find('Comment', {text: '谢谢'}).map(({replyTo}) => replyTo);
   const thank = (name: string) =>
-    run(actions.publishComment, {parentId: thread, ...said('谢谢', 'comment', idOf(name))});
+    run(actions.publishComment, {parentId: thread, ...said('谢谢', 'comment', idFromName(name))});
   await thank('林小满');
   for (const name of ['许多多', '林小满']) {
     failNextCall(backend, 'wexaPostComment', 'not sent');
     expect(await thank(name)).toMatchObject({ok: false});
     expect(await thank(name)).toMatchObject({ok: true});
   }
-  expect(written()).toEqual(['林小满', '许多多', '林小满'].map(idOf));
+  expect(written()).toEqual(['林小满', '许多多', '林小满'].map(idFromName));
   failNextCall(backend, 'wexaPostComment', 'not sent');
   await thank('许多多');
   failNextCall(backend, 'wexaFetchCommentsByParent', 'refused');

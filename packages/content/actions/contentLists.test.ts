@@ -1,9 +1,9 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/seeds/articles';
 import {groupId as groupOf} from '@/backend/seeds/groups';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {userDetailById, userInfoById} from '@/packages/user/selectors/session';
@@ -24,7 +24,7 @@ beforeEach(() => start('沈砚秋'));
 
 const state = () => store.getState();
 const run = (creator: (params: any) => any, params: object): Promise<any> =>
-  outcome(bind(creator, store.dispatch), params as any);
+  outcome(bindActionCreator(creator, store.dispatch), params as any);
 
 const flow = {type: 'GROUP_LAST_UPDATED_FEED', groupId} as const;
 const stuck = () => [...lists.getStickDatas(state(), flow)];
@@ -39,7 +39,7 @@ test('each row brings its article, its author and its metadata in the group', as
     expect(metadata).toMatchObject({id: metadataId, groupId});
     expect(userInfoById(state(), creator.id)).toMatchObject({nickname: creator.nickname, detailId: creator.detailId});
   }
-  const student = idOf('林小满');
+  const student = idFromName('林小满');
   expect(userDetailById(state(), student)).toMatchObject({userId: student, school: '纸鹤中学', grade: '初中'});
 });
 
@@ -68,7 +68,7 @@ test('pinning and unpinning an article changes the stored list and the next fetc
   expect(titles(stuck())).toEqual(before);
 
   expect((await run(actions.stickFeed, {feedId, ...flow})).ok).toBe(true);
-  expect(stuck()[0]).toMatchObject({feedId, stickUserId: idOf('沈砚秋'), stickTime: expect.any(String)});
+  expect(stuck()[0]).toMatchObject({feedId, stickUserId: idFromName('沈砚秋'), stickTime: expect.any(String)});
   await load();
   expect(titles(stuck())).toEqual([title, ...before]);
 
@@ -100,7 +100,7 @@ test.each([
   [actions.fetchUserTimeLineStatus, 'wexaFetchUserTimeLineStatus'],
 ] as const)('each page of the older follow list begins where the last one ended', async (fetch, func) => {
   await start('林小满');
-  const userId = idOf('林小满');
+  const userId = idFromName('林小满');
   const rows = () => lists.getFolloweeDatas(state(), userId, undefined, true);
   let {value} = await run(fetch, {count: 4});
   for (let page = 1; value.length; page += 1) ({value} = await run(fetch, {page, count: 4}));

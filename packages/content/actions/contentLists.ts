@@ -1,6 +1,6 @@
 import {action, batchActions, type PlainAction} from '@/packages/common/actions';
 import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
-import type {FetchWrapper} from '@/packages/common/cache';
+import type {CacheableCall} from '@/packages/common/cache';
 import {withCacheClear} from '@/packages/common/callbacks';
 import type {CommonParams, ParamsOf} from '@/packages/common/contract';
 import type {RootState} from '@/packages/common/state';
@@ -56,7 +56,7 @@ interface ListAnswer {
 /** Makes an action that fetches a page of a list and stores it under `dataKey`. */
 const makeListFetch = <P extends {type: string}>(
   name: string,
-  call: FetchWrapper<P, ListAnswer>,
+  call: CacheableCall<P, ListAnswer>,
   store: ReturnType<typeof makeStoreAction>,
 ) =>
   asyncAction(

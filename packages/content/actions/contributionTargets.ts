@@ -43,7 +43,7 @@ export function mergeTargets({ctrbTags: newest = [], category}: Placed, ctrbTags
  * Fetches the newest groups of a published article and applies the user's changes to them. An outdated list would
  * remove the article from groups that others have added. `newest` is the article, if the caller has just fetched it.
  */
-export async function fetchTargets(
+export async function fetchMergedTargets(
   {read, ...atStart}: Pick<ActionContext<unknown>, 'read' | 'state' | 'getState'>,
   {feedId, ctrbTags, knownTags, privacy}: ChosenTargets & {feedId: string; privacy?: boolean},
   newest?: Placed,

@@ -1,13 +1,13 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
 import {placementsOf} from '@/backend/groups/placements';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId as feedOf} from '@/backend/seeds/articles';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
@@ -38,7 +38,7 @@ const diary = {feedId: feedOf('被窝里的灯')};
 const ownClass = {groupId: groupOf('初中2班', '纸鹤中学')};
 
 const signIn = (nickname: string) =>
-  store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf(nickname))}));
+  store.dispatch(loginWithSessionToken({token: openSession(backend.db, idFromName(nickname))}));
 
 const load = (groupId: string) => store.dispatch(ContentActions.fetchGroupsByIdList({groupIds: [groupId]}));
 const open = (feed: {feedId: string}) => store.dispatch(ContentActions.fetchFeedContentSimple(feed));
@@ -54,7 +54,7 @@ const shown = () => {
  * stays as it was, and that the next try succeeds.
  */
 async function change<P extends object>(func: string, create: (params: any) => any, params: P) {
-  const run = bind(create, store.dispatch) as (given: any) => any;
+  const run = bindActionCreator(create, store.dispatch) as (given: any) => any;
   const before = shown();
   const fail = async () => {
     expect(await outcome(run, params)).toMatchObject({ok: false});
@@ -87,8 +87,11 @@ test('an article is submitted to a column, rejected, reopened and approved', asy
   ({backend, store} = await startContent('林小满'));
   const groupId = groupOf('海边来信');
   await open(article);
-  const direct = {...article, feedType: 'article', currentUserId: idOf('林小满'), groups: [{groupId}]};
-  const refused = await outcome(bind(ContentActions.contributeArticleIntoGroups, store.dispatch), direct as any);
+  const direct = {...article, feedType: 'article', currentUserId: idFromName('林小满'), groups: [{groupId}]};
+  const refused = await outcome(
+    bindActionCreator(ContentActions.contributeArticleIntoGroups, store.dispatch),
+    direct as any,
+  );
   expect(refused).toMatchObject({ok: false, error: {code: 10901}});
   const onFailed = jest.fn();
   const contributing = ContentActions.contributeArticleIntoGroups({...direct, onFailed} as any);
@@ -127,7 +130,9 @@ test('an article is submitted to a column, rejected, reopened and approved', asy
   expect(placementsOf(backend.db, article.feedId).map(({group}) => group)).toContain(groupId);
   // as if another manager had already decided the request
   const again = {...asked, operType: 'APPROVE'} as const;
-  expect(await outcome(bind(ContentActions.approveApply, store.dispatch), again)).toMatchObject({error: {code: 1}});
+  expect(await outcome(bindActionCreator(ContentActions.approveApply, store.dispatch), again)).toMatchObject({
+    error: {code: 1},
+  });
 });
 
 test('an article can be added to one’s own column, recommended there and removed', async () => {
@@ -136,7 +141,7 @@ test('an article can be added to one’s own column, recommended there and remov
   await load(groupId);
   await open(article);
   const {abstUser} = getGroupById(state(), groupId);
-  const currentUserId = idOf('林小满');
+  const currentUserId = idFromName('林小满');
   const groups = [{groupId, groupUserId: abstUser}];
   await change('wexaWrapContributeIntoGroups', ContentActions.contributeArticleIntoGroups, {
     ...article,
@@ -273,7 +278,7 @@ test('a request to join a class is sent and approved', async () => {
   expect(await store.dispatch(ContentActions.fetchUserProcessList(list))).toEqual({length: 1, totalCnt: 1});
   await settle();
   const [{id: statusId}] = getUserProcesses(state(), userId, 'approving', 'applyJoinGroup');
-  await store.dispatch(ContentActions.fetchGroupWhichCanManage({userId: idOf('裴远山')}));
+  await store.dispatch(ContentActions.fetchGroupWhichCanManage({userId: idFromName('裴远山')}));
   const articles = getUserApprovingCount(state());
   expect(articles).toBeGreaterThan(0);
   const approval = {statusId, operType: 'APPROVE', applyType: 'joinGroup'};
@@ -282,7 +287,7 @@ test('a request to join a class is sent and approved', async () => {
   expect(getUserProcesses(state(), userId, 'approving', 'applyJoinGroup')).toEqual([]);
   await signIn('顾北辰');
   expect(await status()).toBe('approved');
-  expect(backend.db.first('GroupMember', {group: groupId, user: idOf('顾北辰')})).toBeDefined();
+  expect(backend.db.first('GroupMember', {group: groupId, user: idFromName('顾北辰')})).toBeDefined();
 });
 
 test('open requests stay listed when the response for an earlier state arrives late', async () => {
@@ -311,7 +316,9 @@ test('the latest articles of groups are fetched from the Group class', async () 
     expect(feeds.every(feedId => feedById(state(), feedId).title)).toBe(true);
   }
   const missing = ContentActions.batchedFetchGroupLatestFeeds;
-  expect(await outcome(bind(missing, store.dispatch), {groupIds: [...groupIds, 'nowhere']})).toMatchObject({ok: false});
+  expect(await outcome(bindActionCreator(missing, store.dispatch), {groupIds: [...groupIds, 'nowhere']})).toMatchObject(
+    {ok: false},
+  );
 });
 
 test('an article is reported, and an editor handles it', async () => {

@@ -1,9 +1,9 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {delayResponse, settle} from '@/backend/testBackend.fixture';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {corpusInfoById, getCorpusListByParentId} from '../model/corpus/selectors';
@@ -13,7 +13,7 @@ import {failNextCall} from './networkTrouble.fixture';
 import {startContent} from './startContent.fixture';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
-const FILED = idOf('corpus:声音收集册');
+const FILED = idFromName('corpus:声音收集册');
 
 let backend: Backend;
 let store: TestStore;
@@ -38,7 +38,7 @@ test('a teacher can create, edit and delete a set of homework; a refused request
   expect(await page(0)).toMatchObject({length: 10, totalCnt: 22});
   expect(await page(1)).toMatchObject({length: 10});
   const create = (corpusInfo: {name: string; desc?: string}) =>
-    outcome(bind(actions.createCorpus, store.dispatch), {type: 'group', parent: CLASS, corpusInfo});
+    outcome(bindActionCreator(actions.createCorpus, store.dispatch), {type: 'group', parent: CLASS, corpusInfo});
 
   expect(await create({name: '便条集'})).toMatchObject({ok: false, error: {code: 137}});
   expect(names()).toHaveLength(20);
@@ -49,7 +49,7 @@ test('a teacher can create, edit and delete a set of homework; a refused request
   await store.dispatch(actions.updateCorpus({corpusId: id, corpusInfo: {name: '', desc: '从风写起'}}));
   expect(corpusInfoById(store.getState(), id)).toMatchObject({name: '夏天的第一篇', desc: '从风写起', parent: CLASS});
 
-  const remove = () => outcome(bind(actions.deleteCorpus, store.dispatch), {parent: CLASS, corpusId: id});
+  const remove = () => outcome(bindActionCreator(actions.deleteCorpus, store.dispatch), {parent: CLASS, corpusId: id});
   backend.control.answer({func: 'wexaDeleteCorpus', error: {code: 403, message: '不行'}, times: 1});
   expect(await remove()).toMatchObject({ok: false});
   expect(names()).toContain('夏天的第一篇');
@@ -67,7 +67,7 @@ test('a teacher can create, edit and delete a set of homework; a refused request
 
 test('homework is listed by class, week, set and member, with marks and pen names', async () => {
   await start('沈砚秋');
-  const member = backend.db.first('GroupMember', {group: CLASS, user: idOf('唐果')})!;
+  const member = backend.db.first('GroupMember', {group: CLASS, user: idFromName('唐果')})!;
   backend.db.update('GroupMember', member.objectId, {penName: '糖糖'});
   await page(0);
 
@@ -107,7 +107,7 @@ test('homework is listed by class, week, set and member, with marks and pen name
     nonPublishCount: 0,
   });
 
-  const own = {groupId: CLASS, userId: idOf('林小满')};
+  const own = {groupId: CLASS, userId: idFromName('林小满')};
   expect(await store.dispatch(actions.fetchUserGroupHomeworkFeeds(own))).toEqual({length: 20, totalCnt: 22});
   expect(corpora.getUserGroupHomeworkFeeds(store.getState(), own.groupId, own.userId)).toHaveLength(20);
 });
@@ -118,7 +118,7 @@ test('a student sees only his own homework, and a failed request keeps the rows'
   const rows = corpora.getGroupHomeworkFeeds(store.getState(), {groupId: CLASS});
   expect(new Set(rows.map(({creator}) => creator.nickname))).toEqual(new Set(['许多多']));
   backend.control.answer({func: 'wexaFetchGroupHomeworkFeeds', error: {code: 1, message: '忙'}});
-  const again = outcome(bind(actions.fetchGroupHomeworkFeeds, store.dispatch), {groupId: CLASS});
+  const again = outcome(bindActionCreator(actions.fetchGroupHomeworkFeeds, store.dispatch), {groupId: CLASS});
   expect(await again).toMatchObject({ok: false});
   expect(corpora.getGroupHomeworkFeeds(store.getState(), {groupId: CLASS})).toBe(rows);
 });

@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/seeds/articles';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend.fixture';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {follow, unfollow} from '@/packages/user/actions/follows';
 import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
@@ -20,12 +20,12 @@ import {startContent} from './startContent.fixture';
 let backend: Backend;
 let store: TestStore;
 const state = () => store.getState();
-const run = (create: any, params: object) => outcome(bind(create, store.dispatch) as any, params as any);
+const run = (create: any, params: object) => outcome(bindActionCreator(create, store.dispatch) as any, params as any);
 
 const column = groupOf('海边来信');
 const ownClass = groupOf('初中2班', '纸鹤中学');
 const article = {feedId: feedOf('外婆的秤')};
-const friend = {userId: idOf('沈砚秋')};
+const friend = {userId: idFromName('沈砚秋')};
 
 interface Counted {
   func: string;
@@ -90,7 +90,7 @@ const changes: [name: string, who: string, ...Counted[]][] = [
     {
       func: 'wexaRemoveGroupMembers_2',
       create: actions.deleteGroupMembers,
-      params: () => ({groupId: ownClass, removedList: [idOf('唐果')]}),
+      params: () => ({groupId: ownClass, removedList: [idFromName('唐果')]}),
       ...ofGroup(ownClass),
     },
   ],

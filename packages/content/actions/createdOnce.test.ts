@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/seeds/groups';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {addEducationRecord, deleteEducationRecord} from '@/packages/user/actions/education';
 import {manageIntegral} from '@/packages/user/actions/points';
@@ -13,7 +13,7 @@ import {startContent} from './startContent.fixture';
 
 let backend: Backend;
 let store: TestStore;
-const run = (create: any, params: object) => outcome(bind(create, store.dispatch) as any, params as any);
+const run = (create: any, params: object) => outcome(bindActionCreator(create, store.dispatch) as any, params as any);
 
 const ownClass = groupOf('初中2班', '纸鹤中学');
 
@@ -87,7 +87,7 @@ const made: [name: string, who: string, thing: Made][] = [
       func: 'wexaAddEducationRecord',
       create: addEducationRecord,
       params: school,
-      rows: () => backend.db.find('Education', {user: idOf('林小满'), schoolCode: 'S002'}),
+      rows: () => backend.db.find('Education', {user: idFromName('林小满'), schoolCode: 'S002'}),
       remove: ['wexaDeleteEducationRecord', deleteEducationRecord, educationId => ({educationId})],
     },
   ],
@@ -122,13 +122,13 @@ test.each(made)(
 test('points from an administrator are credited once if the response is lost', async () => {
   ({backend, store} = await startContent('站长老周'));
   failNextCall(backend, 'wexaManageIntegral', 'not answered');
-  expect(await run(manageIntegral, {userId: idOf('唐果'), point: 7, desc: '板报'})).toMatchObject({ok: true});
+  expect(await run(manageIntegral, {userId: idFromName('唐果'), point: 7, desc: '板报'})).toMatchObject({ok: true});
   expect(backend.db.find('Integral', {desc: '板报'})).toHaveLength(1);
 });
 
 test('equal points can be given twice, even if a request for other points fails in between', async () => {
   ({backend, store} = await startContent('站长老周'));
-  const give = (desc: string) => run(manageIntegral, {userId: idOf('唐果'), point: 7, desc});
+  const give = (desc: string) => run(manageIntegral, {userId: idFromName('唐果'), point: 7, desc});
   await give('朗诵');
   const {request} = backend;
   let isDown = false;

@@ -3,8 +3,8 @@ import type {ParamsOf} from '@/packages/common/contract';
 import type {RootState} from '@/packages/common/state';
 import {
   comparableText,
-  draftOf,
   draftsIn,
+  draftWithId,
   haveDifferentTargets,
   localVersionOf,
   PICKED_PICTURE_PREFIX,
@@ -38,7 +38,7 @@ export const isSameText = ({draft, sent}: Pick<Unanswered, 'draft' | 'sent'>, te
  */
 function findBackendDraft(unanswered: Unanswered, drafts: Iterable<DraftItem>, {feed}: RootState) {
   for (const item of drafts) {
-    const other = draftOf(feed.draftById, item.feed?.id);
+    const other = draftWithId(feed.draftById, item.feed?.id);
     const isUnused = !other || (other.syncFlag && other.textId === other.draftId);
     if ((item.article?.name || isUnused) && isSameText(unanswered, item.article)) return {item, other};
   }
@@ -94,7 +94,7 @@ export function findUnsavedDuplicate(drafts: DraftItem[], state: RootState, text
  * Stores a page of the backend's drafts. If it contains all of them, saved local drafts that are missing there were
  * published or deleted elsewhere, and are deleted.
  */
-export function storeDrafts(
+export function draftListActions(
   {datas: drafts, totalCnt}: {datas: DraftItem[]; totalCnt: number},
   {userId, pagingMode}: Pick<ParamsOf<'wexaGetAllDrafts'>, 'userId' | 'pagingMode'>,
   before: RootState,

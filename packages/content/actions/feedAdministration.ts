@@ -10,8 +10,8 @@ import * as api from '../api/feedManagement';
 import {articleById, feedById} from '../model/feed/lookups';
 import type {Feed} from '../model/records/feed/Feed';
 import {isCommonOriginalFeed} from '../model/utils/contentUtils';
-import {type ChosenTargets, fetchTargets} from './contributionTargets';
-import {countedWords} from './writingCounts';
+import {type ChosenTargets, fetchMergedTargets} from './contributionTargets';
+import {effectiveWordCount} from './writingCounts';
 
 /** Changes an author's article and word counts, if they are stored. */
 function authorCountActions(
@@ -38,7 +38,7 @@ export const updateFeedTags = asyncAction(
     const {knownTags: _, ...params} = work.params;
     const {feedId, tags, isGlobal} = params;
     const {category, relatedActivityId: groupId} = feedById(state, feedId);
-    const {ctrbTags} = await fetchTargets(work, work.params);
+    const {ctrbTags} = await fetchMergedTargets(work, work.params);
     await api.updateFeedTags({...params, ctrbTags});
     if (category !== 'activityFeed' && category !== 'noticeFeed') {
       dispatch(withCacheClear(action('UPDATE_FEED_TAGS', {feedId, tags, ctrbTags})));
@@ -63,7 +63,7 @@ export const recoverFeedVersion = asyncAction(
     const {feed, articleIds = []} = await api.recoverFeedVersion(params);
     if (!feed) throw new TypeError('unusable response');
     const {id, wordCount = 0} = articleById(getState(), params.articleId);
-    const words = id && isCounted(feed) ? wordCount - countedWords(before) : 0;
+    const words = id && isCounted(feed) ? wordCount - effectiveWordCount(before) : 0;
     dispatch(
       withCacheClear(
         action('RECOVER_FEED_VERSION', {feed, articleIds}),
@@ -85,7 +85,7 @@ export const changeFeedCategory = asyncAction(
     dispatch(
       withCacheClear(
         action('UPDATE_FEED_ATTRS_SUCCESS', {feedId, attrs: {category, tags: FIXED_TAGS[category] ?? feed.tags}}),
-        ...authorCountActions(getState(), feed.creatorId, by, by * countedWords(feed)),
+        ...authorCountActions(getState(), feed.creatorId, by, by * effectiveWordCount(feed)),
       ),
     );
     return answer;

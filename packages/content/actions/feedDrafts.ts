@@ -7,13 +7,13 @@ import type {ActionParams} from '@/packages/common/params';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {handleFeedLock as callFeedLock, getFeedLock as readFeedLock} from '../api/feedManagement';
 import * as api from '../api/feedPublishing';
-import {draftOf, draftsIn, findDraft, mayHaveReachedBackend, remoteCopyOf} from '../model/feed/drafts';
+import {draftsIn, draftWithId, findDraft, mayHaveReachedBackend, remoteCopyOf} from '../model/feed/drafts';
 import {draftById} from '../model/feed/lookups';
 import {PUBLISHED_ARTICLE_TYPE} from '../model/feed/serverDrafts';
 import type {Draft} from '../model/records/feed/Draft';
 import {fetchBackendVersion, fetchNewestText} from './backendVersions';
 import {type StoredFeedText, sendFeedDraft, storeFeedText, type TextIdentity} from './storedFeedTexts';
-import {currentDraftId, draftOfWriter, enqueueCall, reviewQueueKey, storeAnswer} from './textQueue';
+import {currentDraftId, draftOfWriter, enqueueCall, reviewQueueKey, storeResponse} from './textQueue';
 
 export type DraftParams = Omit<Parameters<typeof api.postFeedDraft>[0], 'draftOperType' | 'userId'> &
   TextIdentity & {isPartial?: boolean};
@@ -83,7 +83,7 @@ async function needsDeletion({dispatch, getState}: ActionContext<unknown>, textI
   const draftId = currentDraftId(getState(), textId);
   // `fetchBackendVersion` may have merged the text into another local draft. If that draft has unsaved changes, it must
   // not be deleted
-  return draftId === draft.draftId || draftOf(before, draftId)?.syncFlag !== false;
+  return draftId === draft.draftId || draftWithId(before, draftId)?.syncFlag !== false;
 }
 
 export const deleteDraft = asyncAction(
@@ -104,7 +104,7 @@ export const deleteDraft = asyncAction(
       const held = draftOfWriter(getState(), userId, draftId);
       // keep the local draft if a page has changed it during the request, or has begun another text under the same id
       const isSame = storedId && (!held || held.draft.updatedAt === updatedAt);
-      storeAnswer(work, isSame ? [action('DELETE_LOCAL_DRAFT', {draftId, userId})] : []);
+      storeResponse(work, isSame ? [action('DELETE_LOCAL_DRAFT', {draftId, userId})] : []);
     });
   },
 );

@@ -1,9 +1,9 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {activeUserDetail, userInfoById} from '@/packages/user/selectors/session';
@@ -21,7 +21,7 @@ import {
 import {fetchUserSocialStatuses} from './socialStatuses';
 import {startContent} from './startContent.fixture';
 
-const userId = idOf('林小满');
+const userId = idFromName('林小满');
 
 let backend: Backend;
 let store: TestStore;
@@ -125,9 +125,9 @@ test('the contributions in an inbox are fetched with their authors', async () =>
 test('a favourite is counted, listed, earns a point and can be removed', async () => {
   const feed = {feedId: feedId('我们班的第四十六个同学')};
   const title = '我们班的第四十六个同学';
-  const add = bind(addFeedFav, store.dispatch);
-  const remove = bind(deleteFeedFav, store.dispatch);
-  await store.dispatch(fetchUserFeeds({userId: idOf('唐果')}));
+  const add = bindActionCreator(addFeedFav, store.dispatch);
+  const remove = bindActionCreator(deleteFeedFav, store.dispatch);
+  await store.dispatch(fetchUserFeeds({userId: idFromName('唐果')}));
   const count = () => feedById(state(), feed.feedId).favCount;
   const [counted, points] = [count(), activeUserDetail(state()).availablePoint];
 

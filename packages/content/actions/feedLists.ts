@@ -6,7 +6,7 @@ import type {ActionParams} from '@/packages/common/params';
 import * as api from '../api/feedLists';
 import type {Feed} from '../model/records/feed/Feed';
 import {getPagingMode} from '../model/utils/contentUtils';
-import {storeDrafts} from './draftLists';
+import {draftListActions} from './draftLists';
 import {addUsers} from './support';
 
 type OfUser = ParamsOf<'wexaGetUserFavFeeds'>;
@@ -82,7 +82,7 @@ export const fetchUserDrafts = asyncAction(
   {reportsBy: 'callbacks', log: '拉取草稿列表失败：'},
   async ({dispatch, getState, read, params, state}: ActionContext<ParamsOf<'wexaGetAllDrafts'>>) => {
     const answer = await read(api.fetchUserDrafts, params);
-    dispatch(batchActions(storeDrafts(answer, params, state, getState())));
+    dispatch(batchActions(draftListActions(answer, params, state, getState())));
     return {length: answer.datas.length, totalCnt: answer.totalCnt};
   },
 );

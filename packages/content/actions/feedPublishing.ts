@@ -12,10 +12,10 @@ import {sharedNameOf} from '../model/feed/drafts';
 import {draftById, feedById} from '../model/feed/lookups';
 import type {FeedFields} from '../model/records/feed/Feed';
 import {isCommonOriginalFeed} from '../model/utils/contentUtils';
-import {type ChosenTargets, fetchTargets} from './contributionTargets';
+import {type ChosenTargets, fetchMergedTargets} from './contributionTargets';
 import {backendIdsOf, type StoredFeedText, sendFeedDraft, storeFeedText} from './storedFeedTexts';
-import {currentDraftId, draftOfWriter, enqueueCall, storeAnswer, textIfChangedSince} from './textQueue';
-import {countedWords, writingCountActions} from './writingCounts';
+import {currentDraftId, draftOfWriter, enqueueCall, storeResponse, textIfChangedSince} from './textQueue';
+import {effectiveWordCount, writingCountActions} from './writingCounts';
 
 type PostParams = Omit<Parameters<typeof api.postFeed>[0], 'operType'> &
   Pick<ChosenTargets, 'knownTags'> & {
@@ -69,7 +69,8 @@ function publish(work: Publish, operType: OperType, countsOf: (answer: Answer) =
     const saved = feedId ? backendIdsOf(getState(), feedId) : undefined;
     const {knownTags, newest, ...given} = params;
     const id = saved?.feedId ?? params.feedId;
-    const {ctrbTags} = operType === 'update' && id ? await fetchTargets(work, {...params, feedId: id}, newest) : params;
+    const {ctrbTags} =
+      operType === 'update' && id ? await fetchMergedTargets(work, {...params, feedId: id}, newest) : params;
     const asked = {
       ...given,
       ctrbTags,
@@ -87,7 +88,7 @@ function publish(work: Publish, operType: OperType, countsOf: (answer: Answer) =
         ? action('POST_FEED_SUCCESS', {...answer, draftArticleId, draftFeedId: feedId, userId})
         : action('UPDATE_FEED_SUCCESS', {...answer, draftArticleId, userId});
     const others = [...getUpdateActiveUserIntegralAction(state, answer.point), ...countsOf(answer)];
-    storeAnswer(work, [own, ...(kept ? endDraft(work, kept.textId, answer, sentAt) : [])], others);
+    storeResponse(work, [own, ...(kept ? endDraft(work, kept.textId, answer, sentAt) : [])], others);
     return answer;
   });
 }
@@ -150,7 +151,7 @@ export const updateFeed = asyncAction(
     const stored = feedById(state, params.feedId);
     const {feed, privacy, point} = await publish(work, 'update', () =>
       isCommonOriginalFeed(stored)
-        ? writingCountActions(state, stored.creatorId, {words: params.wordCount - countedWords(stored)})
+        ? writingCountActions(state, stored.creatorId, {words: params.wordCount - effectiveWordCount(stored)})
         : [],
     );
     return {feedId: feed?.id ?? params.feedId, privacy, point, activityId: feed?.relatedActivityId};
@@ -166,7 +167,7 @@ export const updateFeedPrivacyStatus = asyncAction(
   async (work: ActionContext<PrivacyParams>) => {
     const {dispatch, params, state} = work;
     const {feedId, privacy} = params;
-    const {ctrbTags, tags} = await fetchTargets(work, params);
+    const {ctrbTags, tags} = await fetchMergedTargets(work, params);
     const attrs = {privacy, tags: params.tags ?? tags, ctrbTags, pubTime: new Date().toISOString()};
     const {point, toastText} = await api.updateFeedAttrs({feedId, ...attrs});
     dispatch(

@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/seeds/articles';
 import {settle} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {fetchUserInfo} from '@/packages/user/actions/users';
@@ -15,7 +15,7 @@ import * as ContentActions from '.';
 import {failNextCall} from './networkTrouble.fixture';
 import {startContent} from './startContent.fixture';
 
-const AUTHOR = idOf('林小满');
+const AUTHOR = idFromName('林小满');
 const article = {feedId: feedOf('外婆的秤')};
 const liked = {parentId: article.feedId, parentType: 'feed'} as const;
 const forward = {message: '值得一读', syncToCommentFlag: false, atUsers: [{id: AUTHOR, nickname: '林小满'}]};
@@ -70,7 +70,7 @@ test.each([
   ['裴远山', 'wexaRecoverFeedVersion', ContentActions.recoverFeedVersion, {...article, articleId: 'longer'}],
 ] as const)('%s: after %s, store and backend agree; a failure changes nothing', async (who, func, create, params) => {
   await open(who);
-  const run = bind(create as (given: any) => any, store.dispatch);
+  const run = bindActionCreator(create as (given: any) => any, store.dispatch);
   const before = shown();
   const {feed} = state();
 
@@ -92,25 +92,25 @@ test.each([
 test('a gift is listed under the article; one that the user can’t afford costs nothing', async () => {
   await open('许多多');
   const {availablePoint} = activeUserDetail(state());
-  const send = bind(ContentActions.postDeluxeLike, store.dispatch);
+  const send = bindActionCreator(ContentActions.postDeluxeLike, store.dispatch);
   backend.db.create('Integral', {
     type: 'payment',
     action: 'gift',
     desc: '',
     point: 1 - availablePoint,
-    user: idOf('许多多'),
+    user: idFromName('许多多'),
   });
   expect(await outcome(send, {...article, gift: 'flower'})).toMatchObject({ok: false, error: {code: 10011}});
   expect(activeUserDetail(state()).availablePoint).toBe(availablePoint);
   expect(await outcome(send, {...article, gift: 'heart'})).toMatchObject({ok: true});
   const likes = likeInfosByFeedId(state(), article.feedId);
-  expect(likes.likeList?.last()).toMatchObject({gift: 'heart', senderId: idOf('许多多')});
+  expect(likes.likeList?.last()).toMatchObject({gift: 'heart', senderId: idFromName('许多多')});
   expect(likes.giftCountDetail?.heart).toBe(2);
 });
 
 test('a double tap sends one gift, and a gift whose response was lost is counted once', async () => {
   await open('许多多');
-  const send = bind(ContentActions.postDeluxeLike, store.dispatch);
+  const send = bindActionCreator(ContentActions.postDeluxeLike, store.dispatch);
   const points = () => activeUserDetail(state()).availablePoint;
   const before = points();
   const press = () => outcome(send, {...article, gift: 'flower'});
@@ -128,12 +128,12 @@ test('a double tap sends one gift, and a gift whose response was lost is counted
   network.mockRestore();
   await settle();
   expect(points()).toBe(before - 10);
-  expect(backend.db.count('LikeDetail', {feed: article.feedId, sender: idOf('许多多'), gift: 'flower'})).toBe(2);
+  expect(backend.db.count('LikeDetail', {feed: article.feedId, sender: idFromName('许多多'), gift: 'flower'})).toBe(2);
 });
 
 test('a gift whose response was lost is counted once, even if many others were sent before the retry', async () => {
   await open('许多多');
-  const send = bind(ContentActions.postDeluxeLike, store.dispatch);
+  const send = bindActionCreator(ContentActions.postDeluxeLike, store.dispatch);
   const {request} = backend;
   let isDown = false;
   const network = jest.spyOn(backend, 'request').mockImplementation(async (...asked) => {
@@ -148,7 +148,7 @@ test('a gift whose response was lost is counted once, even if many others were s
   for (let others = 0; others < 25; others += 1) {
     backend.db.create('LikeDetail', another);
   }
-  await store.dispatch(fetchUserInfo({userId: idOf('许多多')}));
+  await store.dispatch(fetchUserInfo({userId: idFromName('许多多')}));
   await read();
   const before = shown();
   expect(await outcome(send, {...article, gift: 'flower'})).toMatchObject({ok: true});
@@ -205,7 +205,7 @@ test('an author’s counts change with the category of his article', async () =>
 test('a retry sends a forward that never arrived, but not one whose response was lost', async () => {
   await open('许多多');
   const forwards = () => backend.db.count('Status', {type: 'repostFeed', content: article.feedId, message: '只转一次'});
-  const run = bind(ContentActions.repostFeed, store.dispatch);
+  const run = bindActionCreator(ContentActions.repostFeed, store.dispatch);
   const asked = {...article, ...forward, message: '只转一次'};
   failNextCall(backend, 'wexaRepostFeed', 'not answered');
   expect(await outcome(run, asked)).toMatchObject({ok: false});
@@ -224,7 +224,7 @@ test('a forward fails if the response has no timeline entry', async () => {
   await open('许多多');
   const {repostCount} = feedById(state(), article.feedId);
   backend.control.answer({func: 'wexaRepostFeed', answer: {code: 0}});
-  const run = bind(ContentActions.repostFeed, store.dispatch);
+  const run = bindActionCreator(ContentActions.repostFeed, store.dispatch);
   expect(await outcome(run, {...article, ...forward})).toMatchObject({ok: false});
   expect(feedById(state(), article.feedId).repostCount).toBe(repostCount);
 });

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {settle} from '@/backend/testBackend.fixture';
 import type {Thunk} from '@/packages/common/actions';
@@ -16,7 +16,7 @@ import {fetchFeedArticleById, fetchFeedRatout, incrFeedReadCount} from './feedRe
 import {startContent} from './startContent.fixture';
 
 const READER = '许多多';
-const AUTHOR = idOf('林小满');
+const AUTHOR = idFromName('林小满');
 const article = {feedId: feedId('外婆的秤')};
 
 type Read = (params: object) => Thunk<Promise<unknown>>;
@@ -102,7 +102,7 @@ test('a cached list doesn’t replace an article that was fetched later', async 
 });
 
 test('opening one’s own article from the cache doesn’t take back earned points', async () => {
-  const own = {feedId: backend.db.first('Feed', {creator: idOf(READER)})!.objectId};
+  const own = {feedId: backend.db.first('Feed', {creator: idFromName(READER)})!.objectId};
   await store.dispatch(fetchFeedContent(own));
   const before = activeUserDetail(store.getState()).availablePoint;
   await store.dispatch(fetchFeedContent(article));
@@ -120,7 +120,7 @@ test('deleted reviews are removed from their article, even the last one', async 
 });
 
 test('an article that the user may no longer read is removed, but his own ones stay after a refusal', async () => {
-  const own = backend.db.first('Feed', {creator: idOf(READER)})!.objectId;
+  const own = backend.db.first('Feed', {creator: idFromName(READER)})!.objectId;
   for (const id of [article.feedId, own]) await store.dispatch(fetchFeedContent({feedId: id}));
   backend.control.answer({func: 'wexaFetchFeedContent', error: {code: 403, message: '不行'}});
   for (const id of [article.feedId, own]) {
@@ -159,11 +159,11 @@ describe.each([
 
 test('gifts and tips are listed with their senders', async () => {
   const {feedId} = article;
-  backend.db.create('Reward', {feed: feedId, user: idOf('江一苇'), amount: 200});
+  backend.db.create('Reward', {feed: feedId, user: idFromName('江一苇'), amount: 200});
   const likes = () => likeInfosByFeedId(store.getState(), feedId);
   await store.dispatch(fetchFeedDeluxeLikeCountDetail(article));
   expect(likes().giftCountDetail).toEqual({heart: 1, flower: 1, dog: 1, reward: 1});
-  expect(likes().likeUserIds?.toArray()).toContain(idOf('沈砚秋'));
+  expect(likes().likeUserIds?.toArray()).toContain(idFromName('沈砚秋'));
 
   expect(await store.dispatch(fetchFeedDeluxeLikeDetails(article))).toEqual({totalCnt: 3});
   expect(
@@ -174,7 +174,7 @@ test('gifts and tips are listed with their senders', async () => {
   const onSuccess = jest.fn();
   expect(await store.dispatch(fetchFeedRewardRecoed({...article, onSuccess}))).toMatchObject({rewardAmount: 200});
   expect(onSuccess).not.toHaveBeenCalled();
-  expect(likes().rewardList?.first()).toMatchObject({userId: idOf('江一苇')});
+  expect(likes().rewardList?.first()).toMatchObject({userId: idFromName('江一苇')});
   expect(feed().rewardAmount).toBe(200);
 });
 

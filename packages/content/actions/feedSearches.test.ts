@@ -1,9 +1,9 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {delayResponse, settle} from '@/backend/testBackend.fixture';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {getGroupIdsByPath} from '../model/group/selectors';
@@ -11,7 +11,7 @@ import * as lists from '../model/lists/feedList/selectors';
 import * as actions from './feedSearches';
 import {startContent} from './startContent.fixture';
 
-const userId = idOf('林小满');
+const userId = idFromName('林小满');
 const groupId = groupOf('成长习作');
 
 let backend: Backend;
@@ -23,7 +23,7 @@ beforeEach(async () => {
 
 const state = () => store.getState();
 const run = (creator: (params: any) => any, params: object): Promise<any> =>
-  outcome(bind(creator, store.dispatch), params as any);
+  outcome(bindActionCreator(creator, store.dispatch), params as any);
 
 test('one’s own articles are found with their state in the group', async () => {
   const asked = {userId, groupId, feedType: 'article', searchKey: '秤', pagingMode: 'pageLoad'};

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
@@ -15,8 +15,8 @@ import {fetchUserApprovingCount, followGroup, unfollowGroup} from '.';
 import {startContent} from './startContent.fixture';
 
 const OWNER = '祝余';
-const userId = idOf(OWNER);
-const READER = idOf('苏木槿');
+const userId = idFromName(OWNER);
+const READER = idFromName('苏木槿');
 const own = {groupId: groupOf('草木小传')};
 const other = {groupId: groupOf('海边来信')};
 

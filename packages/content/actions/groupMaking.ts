@@ -12,7 +12,7 @@ import {fetchUserGroupsByType, parseIncomingUserGroupsByType} from '../api/group
 import * as api from '../api/groupMaking';
 import {getGroupById} from '../model/group/selectors/groups';
 import type {Group} from '../model/records/group/Group';
-import {dropGoneGroup, removeFromUserLists, revokeLostRoles} from './groupSupport';
+import {dropGoneGroup, lostRoleActions, removeGroupFromUserLists} from './groupSupport';
 
 /** Checks whether an invite code exists. Called directly, not dispatched. */
 export const {verifyInviteCode} = api;
@@ -45,7 +45,7 @@ export const createGroup = asyncAction(
           .find(one => one.schoolCode === schoolCode && isRecent(one.createdAt));
         // the retry may contain other settings: they are saved in the group that the first try has created
         const rest = {tags, desc, coverImage, relativePlate};
-        return made && (() => api.completeGroup({groupId: made.id!, groupInfo: rest}));
+        return made && (() => api.finishCreatingGroup({groupId: made.id!, groupInfo: rest}));
       },
     );
     dispatch(
@@ -82,7 +82,10 @@ export const deleteGroup = asyncAction(
     const known = {abstUser, membRole, adminRole, subType: subType as GroupSubType};
     await deleteOnce(api.deleteGroup({groupId, ...known, creatorId, userId}));
     dispatch(
-      withCacheClear(...removeFromUserLists(groupId, creatorId), action('DELETE_GROUP_INFOS', {groupIds: [groupId]})),
+      withCacheClear(
+        ...removeGroupFromUserLists(groupId, creatorId),
+        action('DELETE_GROUP_INFOS', {groupIds: [groupId]}),
+      ),
     );
   },
 );
@@ -106,7 +109,7 @@ export const onGroupDetailDatas =
     const userId = activeUserId(getState());
     dispatch(
       batchActions([
-        ...(userId ? revokeLostRoles(getState(), groupId, userId, currUserPerm) : []),
+        ...(userId ? lostRoleActions(getState(), groupId, userId, currUserPerm) : []),
         ...getAddUserListActions({userList}),
         action('ADD_GROUP_INFOS', {groupInfos: [group]}),
         action('ADD_GROUP_MEMBERS', {groupInfos: [{groupId, members: memberList}], pagingMode: 'pageLoad'}),

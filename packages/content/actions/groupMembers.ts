@@ -9,7 +9,7 @@ import {activeUserId, getUserDetailId} from '@/packages/user/selectors/session';
 import {updateGroupMemberInfos as saveMemberInfos} from '../api/groupMaking';
 import * as api from '../api/groupPeople';
 import {getGroupMemberById} from '../model/group/selectors/memberById';
-import {memberAddedActions, refreshUser, removeFromUserLists, requireStoredGroup} from './groupSupport';
+import {memberAddedActions, refreshUser, removeGroupFromUserLists, requireStoredGroup} from './groupSupport';
 
 export const addGroupMembers = asyncAction(
   'addGroupMembers',
@@ -76,7 +76,7 @@ export const deleteGroupMembers = asyncAction(
           cntProps: {maleCnt: -males, femaleCnt: males - length, memberCnt: -length, adminCnt: -admins},
         }),
         ...removedList.flatMap(removed => [
-          ...removeFromUserLists(groupId, removed),
+          ...removeGroupFromUserLists(groupId, removed),
           ...(removed === siteStarMem ? [action('CANCEL_GROUP_SITE_STAR', {groupId})] : []),
         ]),
       ),

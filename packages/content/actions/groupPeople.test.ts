@@ -2,12 +2,12 @@
 import {List} from 'immutable';
 import type {Backend} from '@/backend/backend';
 import {removeMember, updateMembership} from '@/backend/groups/members';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {removeGroup} from '@/backend/writing/removal';
 import {action, type Thunk} from '@/packages/common/actions';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
 import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
@@ -47,7 +47,7 @@ interface Ended {
 }
 
 const run = (operation: (params: any) => Thunk<any>, params: object): Promise<Ended> =>
-  outcome(bind(operation, store.dispatch), params);
+  outcome(bindActionCreator(operation, store.dispatch), params);
 
 /** Expects that an operation fails on a refusal and on a network error, without changing the store or the backend. */
 async function expectNothingDone(func: string, operation: (params: any) => Thunk<any>, params: object) {
@@ -64,7 +64,7 @@ async function expectNothingDone(func: string, operation: (params: any) => Thunk
 }
 
 describe('creating, editing and deleting a group', () => {
-  const me = idOf('林小满');
+  const me = idFromName('林小满');
   const coverImage = {type: 'file', fileUri: 'https://pictures.test/cover.png', fileName: 'cover.png'};
   const column = {subType: 'interest', type: 'public', name: '窗台植物', desc: '浇水记录', tags: ['随笔'], coverImage};
   const classSite = {subType: 'classSite', name: '初中9班', schoolCode: 'S001', campus: '纸鹤中学', grade: '初中'};
@@ -113,7 +113,7 @@ describe('creating, editing and deleting a group', () => {
 });
 
 describe('a class', () => {
-  const me = idOf('顾北辰');
+  const me = idFromName('顾北辰');
   beforeEach(() => signIn('顾北辰'));
 
   test('can be joined by its code and left, and stores pen names', async () => {
@@ -128,7 +128,7 @@ describe('a class', () => {
     expect(getGroupMembers(store.getState(), CLASS).map(({userId}) => userId)).toEqual([me]);
     expect(getUserAchvDatas(store.getState(), me)).toMatchObject({hasSchool: true});
     expect(getGroupById(store.getState(), CLASS).memberCnt).toBe(before + 1);
-    expect(backend.db.get('UserDetail', idOf('detail:顾北辰'))).toMatchObject({
+    expect(backend.db.get('UserDetail', idFromName('detail:顾北辰'))).toMatchObject({
       classNo: '2',
       group: expect.arrayContaining([CLASS]),
     });
@@ -160,7 +160,7 @@ describe('a class', () => {
   });
 
   test('isn’t joined by a longer code, which belongs to a user', async () => {
-    const {inviteCode} = backend.db.getOrThrow('UserDetail', idOf('detail:林小满'));
+    const {inviteCode} = backend.db.getOrThrow('UserDetail', idFromName('detail:林小满'));
     expect((await run(actions.viaInviteCode, {inviteCode, codeUseScene: 'register'})).value).toMatchObject({
       type: 'user',
       inviteCodeStatus: expect.any(Number),
@@ -171,8 +171,8 @@ describe('a class', () => {
 });
 
 describe('the managers of a column', () => {
-  const userId = idOf('何以舟');
-  const person = {id: userId, nickname: '何以舟', detail: idOf('detail:何以舟')};
+  const userId = idFromName('何以舟');
+  const person = {id: userId, nickname: '何以舟', detail: idFromName('detail:何以舟')};
   const change = (params: object) => [actions.operationGroupRelationUsers, {groupId: COLUMN, ...params}] as const;
   const part = () => backend.db.first('GroupMember', {group: COLUMN, user: userId});
 
@@ -231,7 +231,7 @@ describe('the managers of a column', () => {
   });
 
   test('can remove several members at once, and the counts change', async () => {
-    const ids = ['何以舟', '纪晴川'].map(idOf);
+    const ids = ['何以舟', '纪晴川'].map(idFromName);
     await store.dispatch(fetchUserInfo({userId: ids[1]}));
     await run(actions.addGroupAdmins, {groupId: COLUMN, userIds: ids});
     const counts = () => {
@@ -259,7 +259,7 @@ describe('the managers of a column', () => {
 });
 
 describe('when others change a user’s class, the store drops', () => {
-  const me = idOf('顾北辰');
+  const me = idFromName('顾北辰');
   const held = () => ({
     inviteCode: getGroupById(store.getState(), CLASS).inviteCode,
     isMember: isGroupMember(store.getState(), CLASS, me),
@@ -292,7 +292,7 @@ describe('when others change a user’s class, the store drops', () => {
   }
 
   test('his admin role and the private homework that only managers may read, and later his membership', async () => {
-    const diary = {id: 'diary', privacy: true, homeworkOwners: List([CLASS]), creatorId: idOf('林小满')};
+    const diary = {id: 'diary', privacy: true, homeworkOwners: List([CLASS]), creatorId: idFromName('林小满')};
     const own = {...diary, id: 'own', creatorId: me};
     store.dispatch(action('ADD_FEEDLIST_DATAS', {feeds: [new Feed(diary), new Feed(own)]}));
     await afterLate(() => updateMembership(backend.db, group(), [me], {isAdmin: false}));
@@ -323,7 +323,7 @@ describe('when others change a user’s class, the store drops', () => {
 test('a group that another user has deleted is removed from the user’s lists when it is fetched', async () => {
   await signIn('林小满');
   const listed = () =>
-    groupSlice().userGroupRelation.getIn(['user', idOf('林小满'), 'classSite']) as unknown as Iterable<string>;
+    groupSlice().userGroupRelation.getIn(['user', idFromName('林小满'), 'classSite']) as unknown as Iterable<string>;
   await store.dispatch(actions.fetchUserGroupsByType({groupType: 'classSite'}));
   expect([...listed()]).toContain(CLASS);
   const error = {code: 500, message: 'no'};

@@ -32,7 +32,7 @@ export const memberAddedActions = (groupId: string, {newMembers = [], groupInfo}
 ];
 
 /** Removes a group from all lists of a user's own groups. */
-export function removeFromUserLists(groupId: string, userId: string) {
+export function removeGroupFromUserLists(groupId: string, userId: string) {
   const leave = (listPropName: 'userGroups' | 'toppedGroups' | 'userGroupRelation', ...middlePath: string[]) =>
     action('DELETE_FROM_GROUP_ID_LIST', {groupIds: [groupId], listPropName, middlePath});
   return [
@@ -55,7 +55,7 @@ export function dropGoneGroup(error: any, {dispatch, getState, params}: ActionCo
   if (isGroupGone(error)) {
     dispatch(
       withCacheClear(
-        ...(userId ? removeFromUserLists(groupId, userId) : []),
+        ...(userId ? removeGroupFromUserLists(groupId, userId) : []),
         action('DELETE_GROUP_INFOS', {groupIds: [groupId]}),
       ),
     );
@@ -78,7 +78,7 @@ const privateHomework = ({feed}: RootState, groupId: string, userId: string): st
  * Removes the user's membership or admin role if others have ended it, and clears the request cache, whose responses
  * still contain it.
  */
-export function revokeLostRoles(state: RootState, groupId: string, userId: string, now: Roles): PlainAction[] {
+export function lostRoleActions(state: RootState, groupId: string, userId: string, now: Roles): PlainAction[] {
   const hasLeft = !Object.values(now).includes(true) && isGroupMember(state, groupId, userId);
   const hasLostRole = !now.isGroupOwner && !now.isGroupAdmin && isGroupAdmin(state, groupId, userId);
   if (!hasLeft && !hasLostRole) return [];
@@ -91,7 +91,10 @@ export function revokeLostRoles(state: RootState, groupId: string, userId: strin
         ]
       : []),
     ...(hasLeft
-      ? [action('DELETE_GROUP_MEMBERS', {groupId, removedMembs: [{userId}]}), ...removeFromUserLists(groupId, userId)]
+      ? [
+          action('DELETE_GROUP_MEMBERS', {groupId, removedMembs: [{userId}]}),
+          ...removeGroupFromUserLists(groupId, userId),
+        ]
       : []),
     Cache.clearCache(),
   ];

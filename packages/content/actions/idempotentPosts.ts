@@ -138,7 +138,7 @@ export function forwardFeedOnce(work: Sending, request: ParamsOf<'wexaRepostFeed
 }
 
 /** The recent timeline entries that notified a group's followers of a recommendation. */
-export const recentForwardsTo = async (
+export const fetchRecentGroupForwards = async (
   work: Pick<Sending, 'read'>,
   feedId: string,
   groupId: string,
@@ -156,7 +156,7 @@ export function changeRecommendationOnce(work: Sending, request: ParamsOf<'wexaU
     request,
     () => updateOrDeleteRecommendMsg(request),
     async isRecent => {
-      const told = await recentForwardsTo(work, feedId, groupId, isRecent);
+      const told = await fetchRecentGroupForwards(work, feedId, groupId, isRecent);
       return told.some(({message}) => message === recommendMsg)
         ? () => updateOrDeleteRecommendMsg({...request, repostFlag: false})
         : undefined;

@@ -1,11 +1,11 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {noticesOf} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
 import {statusMetadataByStatusId} from '../model/feed/lookups';
@@ -38,7 +38,7 @@ const read = () =>
   );
 
 const mark = (params: object) =>
-  outcome(bind(updateSocialStatusMetadata, store.dispatch), {...week, statusId, ...params});
+  outcome(bindActionCreator(updateSocialStatusMetadata, store.dispatch), {...week, statusId, ...params});
 const metadata = () => statusMetadataByStatusId(store.getState(), statusId);
 const marked = (markup: number) =>
   store.getState().group.corpusSocialStatus.get(corpusKey(week, markup))?.includes(statusId) ?? false;
@@ -52,7 +52,7 @@ test('a group’s manager can score and mark its articles, and their authors are
   expect([metadata()?.toJS(), marked(2)]).toEqual([expect.objectContaining(expected), true]);
   await read();
   expect(metadata()).toMatchObject(expected);
-  const told = noticesOf(backend, idOf('林小满')).filter(({conversation}) => conversation.groupId === groupId);
+  const told = noticesOf(backend, idFromName('林小满')).filter(({conversation}) => conversation.groupId === groupId);
   expect(told.slice(-2).map(({content}) => content._lcattrs.notificationType)).toEqual([10, 11]);
 });
 

@@ -13,8 +13,8 @@ import {fetchRecommendDatas} from '../api/contentLists';
 import * as api from '../api/contributions';
 import {feedById} from '../model/feed/selectors';
 import {getGroupById} from '../model/group/selectors';
-import {changeRecommendationOnce, recentForwardsTo} from './idempotentPosts';
-import {addMembershipsAction, addUsers, ifSuccessful} from './support';
+import {changeRecommendationOnce, fetchRecentGroupForwards} from './idempotentPosts';
+import {actionsIfSuccessful, addMembershipsAction, addUsers} from './support';
 
 interface Recommended {
   feedId: string;
@@ -44,7 +44,7 @@ const updateMessage = asyncAction(
     const {feedId, groupId, repostFlag, metadataId = '', recommendMsg = ''} = params;
     const answer = await changeRecommendationOnce(work, {feedId, groupId, metadataId, recommendMsg, repostFlag});
     const stored = action('UPDATE_SOCIAL_STATUS_METADATA', {metadataId, props: {recommendMsg}});
-    dispatch(withCacheClear(...ifSuccessful(answer, stored)));
+    dispatch(withCacheClear(...actionsIfSuccessful(answer, stored)));
     return answer;
   },
 );
@@ -68,7 +68,8 @@ const recommendFeed = asyncAction(
         const own = rowsOf(datas).find(one => one.feedId === feedId && one.contributorId === currentUserId);
         if (!own) return undefined;
         const {statusId, metadataId = ''} = own;
-        const repostFlag = asked.repostFlag && !(await recentForwardsTo(work, feedId, groupId, isRecent)).length;
+        const repostFlag =
+          asked.repostFlag && !(await fetchRecentGroupForwards(work, feedId, groupId, isRecent)).length;
         // the article is recommended already, but the first try may have saved another message
         return async () => ({
           ...(await api.updateOrDeleteRecommendMsg({feedId, groupId, metadataId, recommendMsg, repostFlag})),
@@ -79,7 +80,7 @@ const recommendFeed = asyncAction(
     );
     const {statusId, metadataId = params.metadataId} = answer;
     const stored = statusId ? recommendedActions(getState(), params, {statusId, metadataId}) : [];
-    dispatch(withCacheClear(...ifSuccessful(answer, ...stored)));
+    dispatch(withCacheClear(...actionsIfSuccessful(answer, ...stored)));
     return answer;
   },
 );

@@ -1,7 +1,7 @@
 /** @jest-environment node */
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/seeds/articles';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {getFeedRatouts} from '../model/lists/feedList/selectors';
 import {approveRatoutApply, fetchFeedRatout, getFeedLock, handleFeedLock, submitRatoutApply} from '.';
@@ -14,7 +14,7 @@ test.each([
   {code: -1, message: '断网了'},
 ])('filing a report, handling it and locking an article fail with %p and then succeed', async error => {
   const {backend, store} = await startContent('裴远山');
-  const run = (action: any, params: object) => outcome(bind(action, store.dispatch), params);
+  const run = (action: any, params: object) => outcome(bindActionCreator(action, store.dispatch), params);
   const report = {...article, type: 'ad', typeLabel: '广告', reason: '', applyType: 'ratout'};
   const reports = async () => {
     await run(fetchFeedRatout, article);
@@ -41,5 +41,5 @@ test.each([
   expect(await run(handleFeedLock, {...article, lockType: 'lock'})).toMatchObject({ok: false});
   expect(await locks()).toEqual({});
   expect(await run(handleFeedLock, {...article, lockType: 'lock'})).toMatchObject({ok: true});
-  expect(await locks()).toEqual({[idOf('裴远山')]: true});
+  expect(await locks()).toEqual({[idFromName('裴远山')]: true});
 });

@@ -1,8 +1,8 @@
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/seeds/articles';
 import {delayResponse, settle} from '@/backend/testBackend.fixture';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {outcome} from '@/packages/common/outcome';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
@@ -13,7 +13,7 @@ import * as actions from '.';
 import {failNextCall, REQUEST_FAILURES} from './networkTrouble.fixture';
 import {startContent} from './startContent.fixture';
 
-const ME = idOf('沈砚秋');
+const ME = idFromName('沈砚秋');
 const ARTICLE = feedId('第十七路公交车');
 
 const said = (content: string, reviewScore = 4) => ({
@@ -34,7 +34,7 @@ const draft = (content: string, reviewScore?: number) => {
 async function begin() {
   const {backend, store} = await startContent('沈砚秋');
   const run = (create: (params: any) => any, params: object): Promise<any> =>
-    outcome(bind(create, store.dispatch), params);
+    outcome(bindActionCreator(create, store.dispatch), params);
   const state = () => store.getState();
   await run(actions.fetchFeedContent, {feedId: ARTICLE});
   await settle();

@@ -18,7 +18,14 @@ import {deleteDraft} from './feedDrafts';
 import {fetchFeedReviews} from './feedReading';
 import {createArticle, createReview} from './localContents';
 import type {TextIdentity} from './storedFeedTexts';
-import {currentDraftId, draftOfWriter, enqueueCall, reviewQueueKey, storeAnswer, textIfChangedSince} from './textQueue';
+import {
+  currentDraftId,
+  draftOfWriter,
+  enqueueCall,
+  reviewQueueKey,
+  storeResponse,
+  textIfChangedSince,
+} from './textQueue';
 import {writingCountActions} from './writingCounts';
 
 type OperType = 'create' | 'update';
@@ -146,7 +153,7 @@ async function publish(work: ActionContext<PostParams>, operType: OperType) {
           ]
         : []),
     ];
-    storeAnswer(work, own, [...getUpdateActiveUserIntegralAction(state, point), ...counts]);
+    storeResponse(work, own, [...getUpdateActiveUserIntegralAction(state, point), ...counts]);
     return {point};
   });
 }
@@ -244,7 +251,7 @@ async function saveDraft(work: ActionContext<DraftParams>, type: 'POST' | 'UPDAT
     const answer = await api.postReviewDraft({...written, feedId, reviewId, articleId, operType});
     const savedId = answer.review?.id ?? reviewId;
     const saved = {...answer, feedId, reviewId, userId, operType, sentAt};
-    storeAnswer(work, [
+    storeResponse(work, [
       type === 'POST'
         ? action('POST_REVIEW_DRAFT_SUCCESS', {...saved, draftArticleId: articleId})
         : action('UPDATE_REVIEW_DRAFT_SUCCESS', {...saved, articleId}),

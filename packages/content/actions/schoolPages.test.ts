@@ -1,8 +1,8 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/seeds/groups';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {plain} from '@/packages/common/plain';
 import type {TestStore} from '@/packages/user/actions/startUserStore.fixture';
@@ -30,7 +30,7 @@ test('a teacher writes a notice and deletes it', async () => {
   const notices = () =>
     plain<{objectId: string; content: string}[]>(groups.getGroupById(state(), groupId).groupNotices);
   expect(await store.dispatch(actions.fetchGroupNotice({groupId, pagingMode: 'pageLoad'}))).toMatchObject({length: 3});
-  const written = {groupId, content: '下午去操场写雨', creator: idOf('沈砚秋')};
+  const written = {groupId, content: '下午去操场写雨', creator: idFromName('沈砚秋')};
   await expectChange(tried(), 'wexaAddGroupNotice', actions.addGroupNotice, written);
   expect(notices().map(({content}) => content)).toEqual([
     written.content,
@@ -43,7 +43,9 @@ test('a teacher writes a notice and deletes it', async () => {
   await expectChange(tried(), 'wexaDeleteGroupNotice', actions.deleteGroupNotice, {groupId, noticeId});
   expect(notices()).toHaveLength(3);
   for (const content of [' ', '长'.repeat(101)]) {
-    expect(await outcome(bind(actions.addGroupNotice, store.dispatch), {groupId, content})).toMatchObject({ok: false});
+    expect(await outcome(bindActionCreator(actions.addGroupNotice, store.dispatch), {groupId, content})).toMatchObject({
+      ok: false,
+    });
   }
   expect(backend.db.count('GroupNotice', {group: groupId})).toBe(3);
 });
@@ -63,7 +65,7 @@ test('students can fetch the notices of their class in pages, but not write any'
     creator: {nickname: '沈砚秋'},
     member: {isOwner: true},
   });
-  const write = outcome(bind(actions.addGroupNotice, store.dispatch), {groupId, content: '放假啦'});
+  const write = outcome(bindActionCreator(actions.addGroupNotice, store.dispatch), {groupId, content: '放假啦'});
   expect(await write).toMatchObject({ok: false, error: {code: 403}});
 });
 
@@ -71,13 +73,15 @@ test('a teacher can make a member the star of the class, and undo it', async () 
   await start('沈砚秋');
   await store.dispatch(actions.fetchGroupsByIdList({groupIds: [CLASS.groupId]}));
   const star = () => groups.getGroupById(state(), CLASS.groupId).siteStarMem;
-  const userId = idOf('林小满');
+  const userId = idFromName('林小满');
   await expectChange(tried(), 'wexaSetClassGroupStar', actions.setSiteClassStar, {...CLASS, userId});
   expect(star()).toBe(userId);
   await expectChange(tried(), 'wexaCancelSiteClassStar', actions.cancelSiteClassStar, CLASS);
   expect([star(), backend.db.getOrThrow('Group', CLASS.groupId).siteStarMem]).toEqual([undefined, undefined]);
-  const stranger = {...CLASS, userId: idOf('陆听潮')};
-  expect(await outcome(bind(actions.setSiteClassStar, store.dispatch), stranger)).toMatchObject({ok: false});
+  const stranger = {...CLASS, userId: idFromName('陆听潮')};
+  expect(await outcome(bindActionCreator(actions.setSiteClassStar, store.dispatch), stranger)).toMatchObject({
+    ok: false,
+  });
 });
 
 test('updating a school changes only the given fields', async () => {
@@ -85,7 +89,7 @@ test('updating a school changes only the given fields', async () => {
   await store.dispatch(actions.fetchSchoolFullInfos(SCHOOL));
   const school = () => groups.schoolInfoById(state(), SCHOOL.groupId);
   expect([school().name, groups.getGroupById(state(), SCHOOL.groupId).name]).toEqual(['纸鹤中学', '纸鹤中学']);
-  expect(groups.isGroupAdmin(state(), SCHOOL.groupId, idOf('裴远山'))).toBe(true);
+  expect(groups.isGroupAdmin(state(), SCHOOL.groupId, idFromName('裴远山'))).toBe(true);
   const {memberCnt} = school();
   await expectChange(tried(), 'wexaUpdateSchoolBasicInfo', actions.updateSchoolBasicInfo, {
     ...SCHOOL,
@@ -125,7 +129,7 @@ test('star schools can be fetched, and a new one can be chosen and described', a
   ]);
 
   backend.control.answer({func: 'wexaGetSuperStar', answer: []});
-  const none = await outcome(bind(actions.fetchCurrentStarSchool, store.dispatch), {noCache: true});
+  const none = await outcome(bindActionCreator(actions.fetchCurrentStarSchool, store.dispatch), {noCache: true});
   expect(none).toEqual({ok: false, error: {message: 'no content'}});
   expect(current().starInfo.id).toBe(starId);
 });

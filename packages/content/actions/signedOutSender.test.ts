@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId as feedOf} from '@/backend/seeds/articles';
 import {groupId as groupOf} from '@/backend/seeds/groups';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {addEducationRecord} from '@/packages/user/actions/education';
 import {updateUserInfo} from '@/packages/user/actions/profile';
@@ -21,7 +21,7 @@ const CLASS = groupOf('初中2班', '纸鹤中学');
 
 let backend: Backend;
 let store: TestStore;
-const run = (create: any, params: object) => outcome(bind(create, store.dispatch) as any, params as any);
+const run = (create: any, params: object) => outcome(bindActionCreator(create, store.dispatch) as any, params as any);
 
 /** Signs in another user before the next response arrives. Returns the requests that are sent afterwards. */
 function switchUserDuringRequest(): string[] {
@@ -31,7 +31,7 @@ function switchUserDuringRequest(): string[] {
     backend.request = request;
     const answer = await request(call);
     await store.dispatch(logOut());
-    await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf('林小满'))}));
+    await store.dispatch(loginWithSessionToken({token: openSession(backend.db, idFromName('林小满'))}));
     backend.request = later => {
       if (!later.path.endsWith('wexaInsertActiveUser')) sent.push(later.path);
       return request(later);
@@ -63,7 +63,7 @@ test.each<[what: string, func: string, create: any, params: object, trouble: Req
     expect(await run(create, params)).toMatchObject({ok: false});
     const sent = switchUserDuringRequest();
     expect(await run(create, params)).toMatchObject({ok: false});
-    expect(activeUserId(store.getState())).toBe(idOf('林小满'));
+    expect(activeUserId(store.getState())).toBe(idFromName('林小满'));
     expect(sent).toEqual([]);
   },
 );

@@ -1,5 +1,5 @@
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {startUserStore, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
@@ -19,7 +19,7 @@ export async function startContent(nickname: string): Promise<{backend: Backend;
   // tests provoke failures, and each one is logged
   jest.spyOn(console, 'warn').mockImplementation();
   const {backend, store} = await startUserStore(contentReducers);
-  const userId = idOf(nickname);
+  const userId = idFromName(nickname);
   await store.dispatch(loginWithSessionToken({token: openSession(backend.db, userId)}));
   await store.dispatch(fetchUserInfo({userId}));
   return {backend, store};

@@ -6,12 +6,12 @@ import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedPublishing';
 import {comparableText, findDraft, haveDifferentTargets, sharedNameOf} from '../model/feed/drafts';
-import type {TextVersion} from '../model/feed/localDrafts';
+import type {BaseVersion} from '../model/feed/localDrafts';
 import {draftById, feedById} from '../model/feed/lookups';
 import type {Draft} from '../model/records/feed/Draft';
 import {type DraftItem, FeedState} from '../model/records/feed/FeedState';
 import {createArticle, createFeed, updateArticle} from './localContents';
-import {draftOfWriter, storeAnswer} from './textQueue';
+import {draftOfWriter, storeResponse} from './textQueue';
 
 type Posted = ParamsOf<'wexaPostFeed'>;
 type Written =
@@ -23,7 +23,7 @@ type FeedText = Pick<Posted, Written> & Partial<Pick<Posted, Chosen>> & TextIden
 export interface TextIdentity {
   /** The text's id on this device, which never changes. If missing, the text is found by `feedId`. */
   textId?: string;
-  baseVersion?: TextVersion;
+  baseVersion?: BaseVersion;
   /** The author, needed if he may have signed out. The default is the signed-in user. */
   writer?: string;
 }
@@ -129,7 +129,7 @@ export async function sendFeedDraft(
   if (isLocalFeed && operType === 'create' && !feed?.id) throw new Error('The response contains no draft');
   // a list of drafts that was fetched meanwhile may have given the draft another id
   const {draft = held} = draftOfWriter(getState(), userId, textId) ?? {};
-  storeAnswer(work, draftSavedActions({draft, answer, userId, sentAt, isPartial}));
+  storeResponse(work, draftSavedActions({draft, answer, userId, sentAt, isPartial}));
   return {
     statusId: status?.id ?? statusId,
     feedId: feed?.id ?? feedId,

@@ -33,7 +33,7 @@ export function authorNoticeFields(state: RootState, {creatorId: feedCreator, fe
 /**
  * The actions to dispatch after a response. Empty if `code` isn't 0, because the backend has then refused the change.
  */
-export const ifSuccessful = ({code}: {code?: number}, ...actions: PlainAction[]) => (code ? [] : actions);
+export const actionsIfSuccessful = ({code}: {code?: number}, ...actions: PlainAction[]) => (code ? [] : actions);
 
 /** `onError` for actions whose `onFailed` gets {code: 1, error}. */
 export function failWithCode(error: unknown, {params}: ActionContext<{}>): true {

@@ -47,7 +47,7 @@ export const hasPendingCall = ({draftType, feedId = '', textId = ''}: Partial<Dr
  * Stores a response. Changes to the sender's own text (`own`) are stored even after he has signed out, all others only
  * while he is signed in.
  */
-export const storeAnswer = (run: QueuedContext, own: PlainAction[], others: PlainAction[] = []) =>
+export const storeResponse = (run: QueuedContext, own: PlainAction[], others: PlainAction[] = []) =>
   run.dispatchAlways(withCacheClear(...(isSameUser(run) ? others : []), ...own));
 
 /** Finds an author's draft by either of its ids, even while another user is signed in. */

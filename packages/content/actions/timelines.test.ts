@@ -1,9 +1,9 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/seeds/articles';
 import {delayResponse} from '@/backend/testBackend.fixture';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {unfollow} from '@/packages/user/actions/follows';
 import {callsOf, type TestStore} from '@/packages/user/actions/startUserStore.fixture';
@@ -13,7 +13,7 @@ import {fetchFeedContent} from './feedReading';
 import {startContent} from './startContent.fixture';
 import * as actions from './timelines';
 
-const userId = idOf('林小满');
+const userId = idFromName('林小满');
 const feedId = feedOf('外婆的秤');
 
 let backend: Backend;
@@ -25,13 +25,14 @@ beforeEach(async () => {
 
 const state = () => store.getState();
 const rows = () => timeline.getUserTimelineDatas(state(), userId);
-const run = (creator: (params: any) => any, params: object) => outcome(bind(creator, store.dispatch), params as any);
+const run = (creator: (params: any) => any, params: object) =>
+  outcome(bindActionCreator(creator, store.dispatch), params as any);
 const refresh = () => run(actions.fetchUserTimelineDatas, {operType: 'pull'});
 const more = () => run(actions.fetchUserTimelineDatas, {});
 
 test.each(['林小满', '沈砚秋'])('the timeline of %s has three pages, with entries of every type', async nickname => {
   ({store} = await startContent(nickname));
-  const shown = () => timeline.getUserTimelineDatas(state(), idOf(nickname));
+  const shown = () => timeline.getUserTimelineDatas(state(), idFromName(nickname));
   const lengths: number[] = [];
   for (let length = 1; length; lengths.push(length)) {
     const page = await store.dispatch(actions.fetchUserTimelineDatas(lengths.length ? {} : {operType: 'pull'}));
@@ -69,7 +70,7 @@ test('a refresh with `keepsOlder` keeps older entries, unless the user has unfol
   const comeBack = () => run(actions.fetchUserTimelineDatas, {operType: 'pull', keepsOlder: true});
   for (const ask of [refresh, more, more]) await ask();
   const all = rows();
-  const left = idOf('沈砚秋');
+  const left = idFromName('沈砚秋');
   await comeBack();
   expect(rows()).toEqual(all);
   expect(all.slice(20).some(({status}) => status.sourceId === left)).toBe(true);

@@ -1,8 +1,8 @@
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/seeds/articles';
 import {delayResponse, settle} from '@/backend/testBackend.fixture';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {generateUUID} from '@/packages/common/ids';
 import {outcome} from '@/packages/common/outcome';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
@@ -14,7 +14,7 @@ import * as actions from '.';
 import {failNextCall, REQUEST_FAILURES} from './networkTrouble.fixture';
 import {contentOf, startContent} from './startContent.fixture';
 
-const ME = idOf('林小满');
+const ME = idFromName('林小满');
 
 /** The parameters that the page of a new article sends. */
 const page = (content: string) => ({
@@ -40,9 +40,10 @@ async function begin(nickname = '林小满') {
   const {backend, store} = await startContent(nickname);
   backend.db.removeAll('Status', {type: 'postFeedDraft'});
   const run = <P>(create: (params: any) => any, params: P) =>
-    outcome(bind(create, store.dispatch) as any, params as any);
+    outcome(bindActionCreator(create, store.dispatch) as any, params as any);
   const state = () => store.getState();
-  const signIn = (name: string) => store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf(name))}));
+  const signIn = (name: string) =>
+    store.dispatch(loginWithSessionToken({token: openSession(backend.db, idFromName(name))}));
   const texts = (userId = ME) => getUserFeedDrafts(state(), userId).map(({content}) => content);
   /** The ids of the sample data's feeds: `feeds` returns only those that the test has created. */
   const sampleFeeds = new Set(backend.db.find('Feed').map(({objectId}) => objectId));
@@ -156,7 +157,7 @@ test('text that is typed during a save or a publish is kept', async () => {
 
 test('a text is never sent in the name of the next user, who doesn’t see it either', async () => {
   const {backend, store, run, state, signIn, texts, feeds} = await begin();
-  const other = idOf('许多多');
+  const other = idFromName('许多多');
   const answerSave = delayResponse(backend, {func: 'wexaPostFeedDraft'});
   const ids = {feedId: generateUUID()};
   const saving = run(actions.postFeedDraft, {...page('日记'), ...ids});

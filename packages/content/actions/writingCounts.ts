@@ -7,7 +7,8 @@ import {userDetailById} from '@/packages/user/selectors/session';
 import type {Feed} from '../model/records/feed/Feed';
 
 /** The words of a feed that count for its author: 0 after its text was deleted. */
-export const countedWords = ({active, wordCount}: Pick<Feed, 'active' | 'wordCount'>) => (active === 1 ? wordCount : 0);
+export const effectiveWordCount = ({active, wordCount}: Pick<Feed, 'active' | 'wordCount'>) =>
+  active === 1 ? wordCount : 0;
 
 interface Written {
   words?: number;

@@ -1,12 +1,12 @@
 /** @jest-environment node */
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
-import {signIn, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, signIn} from '@/backend/testBackend.fixture';
 import {SchoolApi} from '..';
 
 const names = (rows: object[]) => rows.map(row => (row as {name: string}).name);
 
-beforeEach(async () => signIn(await testBackend(), '沈砚秋'));
+beforeEach(async () => signIn(await createTestBackend(), '沈砚秋'));
 
 test('a school can be found by province, city and district, or by its name', async () => {
   const find = async (name: string, parent?: string) => {
@@ -35,6 +35,6 @@ test('classes of a school are recommended, and for a class the users who are not
   expect(await SchoolApi.getRecommendClassSiteBySchool({})).toEqual([]);
   const classSite = {groupId: groupId('初中2班', '纸鹤中学'), schoolCode: 'S001', grade: '初中', classNo: '2'};
   const missing = (await SchoolApi.fetchRecommendUserForClassSite(classSite)).map(({objectId}) => objectId);
-  expect(missing).toContain(idOf('顾北辰'));
-  expect(missing).not.toContain(idOf('林小满'));
+  expect(missing).toContain(idFromName('顾北辰'));
+  expect(missing).not.toContain(idFromName('林小满'));
 });

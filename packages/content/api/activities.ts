@@ -1,4 +1,4 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {ContributedFeed, PlatesOrActivities} from '@/packages/common/contract/activities';
 import type {RawGroup} from '@/packages/common/contract/groupShapes';
@@ -22,9 +22,9 @@ import {distinctUsers} from './parts';
 
 const plainGroups = (groups: RawGroup[] | undefined) => rowsOf(groups ?? []).map(Group.parseGroupPureObject);
 
-export const fetchPlateList = cacheableCall('wexaFetchPlateList_v3_0');
-export const fetchRecommendPlates = cacheableCall('wexaGetRecommendPlates');
-export const fetchActivityList = cacheableCall('wexaFetchActivityList_v3_3');
+export const fetchPlateList = createCacheableCall('wexaFetchPlateList_v3_0');
+export const fetchRecommendPlates = createCacheableCall('wexaGetRecommendPlates');
+export const fetchActivityList = createCacheableCall('wexaFetchActivityList_v3_3');
 
 type Categories = AnswerOf<'wexaFetchPlateList_v3_0'>['plateList'];
 
@@ -48,7 +48,7 @@ export const parseIncomingPlatesOrActivities = ({groupList, plateList}: Partial<
   plateList: parseRequired(plates, plateList),
 });
 
-export const fetchActivityInfo = cacheableCall('wexaFetchActivityInfo');
+export const fetchActivityInfo = createCacheableCall('wexaFetchActivityInfo');
 
 /**
  * `relatedFeed` is the announcement, `relatedArticle` its text, `publicFeed` the published results. Each may be
@@ -66,7 +66,7 @@ export function parseIncomingActivityInfo({baseInfo, detailInfo}: AnswerOf<'wexa
   };
 }
 
-export const fetchActivityFeeds = cacheableCall('wexaFetchActivityFeeds');
+export const fetchActivityFeeds = createCacheableCall('wexaFetchActivityFeeds');
 
 export function parseIncomingActivityFeeds(answer: AnswerOf<'wexaFetchActivityFeeds'>) {
   const rows = rowsOf(answer.datas).map(row => ({row, feed: Feed.parseFeedPureObj(row)}));
@@ -79,7 +79,7 @@ export function parseIncomingActivityFeeds(answer: AnswerOf<'wexaFetchActivityFe
   };
 }
 
-export const fetchMyContribute = cacheableCall('wexaFetchMyContributeList');
+export const fetchMyContribute = createCacheableCall('wexaFetchMyContributeList');
 
 const contribution = ({contributedAt, ...feed}: ContributedFeed) => ({
   ...plain<Plain<FeedFields>>(Feed.fromCloudFuncResult(feed)),
@@ -92,7 +92,7 @@ export const parseMyContributions = ({feedList, totalCnt}: AnswerOf<'wexaFetchMy
   totalCnt: parse(count, totalCnt),
 });
 
-export const fetchUserActivities = cacheableCall('wexaFetchUserActivities');
+export const fetchUserActivities = createCacheableCall('wexaFetchUserActivities');
 
 export function parseIncomingUserActivities({data, totalCnt}: AnswerOf<'wexaFetchUserActivities'>) {
   const groups = rowsOf(data).map(Group.parseGroupPureObject);
@@ -104,8 +104,8 @@ export function parseIncomingUserActivities({data, totalCnt}: AnswerOf<'wexaFetc
   };
 }
 
-export const updateActivityDetail = cloudCall('wexaUpdateGroupActivityInfo');
-export const deleteActivity = cloudCall('wexaDeleteActivity');
+export const updateActivityDetail = createCloudCall('wexaUpdateGroupActivityInfo');
+export const deleteActivity = createCloudCall('wexaDeleteActivity');
 
 export const parseIncomingActivityRelatedFeed = ({feed}: AnswerOf<'wexaDeleteFeed'>) => Feed.parseFeedPureObj(feed);
-export const deleteActivityRelatedFeed = cloudCall('wexaDeleteFeed', parseIncomingActivityRelatedFeed);
+export const deleteActivityRelatedFeed = createCloudCall('wexaDeleteFeed', parseIncomingActivityRelatedFeed);

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {signIn, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, signIn} from '@/backend/testBackend.fixture';
 import type {ParamsOf} from '@/packages/common/contract';
 import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import {postFeed, postFeedDraft} from './feedPublishing';
@@ -10,7 +10,7 @@ import {searchFeedsWithinGroup, searchUserFeedsForContribution} from './feedSear
 let backend: Backend;
 
 beforeEach(async () => {
-  backend = await testBackend();
+  backend = await createTestBackend();
   await signIn(backend, '林小满');
 });
 

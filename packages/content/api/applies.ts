@@ -1,4 +1,4 @@
-import {cloudCall} from '@/packages/common/cloud/calls';
+import {createCloudCall} from '@/packages/common/cloud/calls';
 import type {ApplyResult} from '@/packages/common/contract/applies';
 import {
   anything,
@@ -20,20 +20,20 @@ const decision = object<ApplyResult>({code: count, msg: textOrEmpty});
 // a success may come without `code` and `msg`
 const decisionOf = (answer: Partial<ApplyResult>) => parse(decision, parseRequired(anything, answer));
 
-export const submitApply = cloudCall('wexaSubmitApply', decisionOf);
-export const approveApply = cloudCall('wexaApproveApply', decisionOf);
-export const revokeReject = cloudCall('wexaRevokeReject', decisionOf);
+export const submitApply = createCloudCall('wexaSubmitApply', decisionOf);
+export const approveApply = createCloudCall('wexaApproveApply', decisionOf);
+export const revokeReject = createCloudCall('wexaRevokeReject', decisionOf);
 
 const applyStatuses = oneOf('approving', 'approved', 'rejected');
-export const fetchApplyStatus = cloudCall('wexaFetchApplyStatus', status => applyStatuses.read(status) ?? '');
+export const fetchApplyStatus = createCloudCall('wexaFetchApplyStatus', status => applyStatuses.read(status) ?? '');
 
-export const submitRatoutApply = cloudCall('wexaSubmitRatoutApply');
-export const approveRatoutApply = cloudCall('wexaApproveRatoutApply', answer => ({
+export const submitRatoutApply = createCloudCall('wexaSubmitRatoutApply');
+export const approveRatoutApply = createCloudCall('wexaApproveRatoutApply', answer => ({
   approverName: parse(textOrEmpty, requireSuccess(answer).approverName),
 }));
 
 /** Requests to a group. A request about an article contains the article. */
-export const fetchUserProcessList = cloudCall('wexaFetchUserProcessList', ({statuses, userList, totalCnt}) => ({
+export const fetchUserProcessList = createCloudCall('wexaFetchUserProcessList', ({statuses, userList, totalCnt}) => ({
   statusList: rowsOf(statuses).map(({status, metadata, content}) =>
     parseStatusRow({status, metadata, feed: metadata?.contentType === 'feed' ? content?.[0] : undefined}),
   ),
@@ -41,7 +41,7 @@ export const fetchUserProcessList = cloudCall('wexaFetchUserProcessList', ({stat
   totalCnt: parse(count, totalCnt),
 }));
 
-export const fetchContributeApplies = cloudCall('wexaFetchContributeApplies', answer => ({
+export const fetchContributeApplies = createCloudCall('wexaFetchContributeApplies', answer => ({
   statusList: rowsOf(answer.statuses)
     .filter(({status}) => status)
     .map(row => ({...parseStatusRow(row), isRecommended: parse(flag, row.isRecommended)})),
@@ -50,7 +50,10 @@ export const fetchContributeApplies = cloudCall('wexaFetchContributeApplies', an
   sourceGroupList: rowsOf(answer.sourceGroupList ?? []).map(Group.fromCloudFuncResult),
 }));
 
-export const fetchGroupProcessCounts = cloudCall('wexaGetGroupProcessCounts', ({joinGroupCount, contributeCount}) => ({
-  joinGroupCount: parse(number, joinGroupCount),
-  contributeCount: parse(number, contributeCount),
-}));
+export const fetchGroupProcessCounts = createCloudCall(
+  'wexaGetGroupProcessCounts',
+  ({joinGroupCount, contributeCount}) => ({
+    joinGroupCount: parse(number, joinGroupCount),
+    contributeCount: parse(number, contributeCount),
+  }),
+);

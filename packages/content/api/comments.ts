@@ -1,4 +1,4 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {CommentRecordData, SingleComment, SingleReview} from '@/packages/common/contract/comments';
 import type {RawComment, RawFeed} from '@/packages/common/contract/feedShapes';
@@ -28,14 +28,14 @@ const commentsOf = (comments: readonly RawComment[] | undefined) =>
     .filter(({creator}) => creator)
     .map(Comment.fromCloudFuncResult);
 
-export const postComment = cloudCall('wexaPostComment', ({comment, point}) => ({
+export const postComment = createCloudCall('wexaPostComment', ({comment, point}) => ({
   comment: Comment.fromCloudFuncResult(comment),
   point: parse(count, point),
 }));
 
-export const deleteComment = cloudCall('wexaDeleteComment');
+export const deleteComment = createCloudCall('wexaDeleteComment');
 
-export const fetchCommentsByParent = cacheableCall('wexaFetchCommentsByParent');
+export const fetchCommentsByParent = createCacheableCall('wexaFetchCommentsByParent');
 
 type UnderParent = Pick<ParamsOf<'wexaFetchCommentsByParent'>, 'parentInfo'>;
 
@@ -52,7 +52,7 @@ export function parseIncomingCommentsByParent(
   };
 }
 
-export const batchedFetchSubComments = cloudCall('wexaBatchedFetchSubComments', ({dataList, userList}) => {
+export const batchedFetchSubComments = createCloudCall('wexaBatchedFetchSubComments', ({dataList, userList}) => {
   const threads = rowsOf(dataList).map(({parentInfo, subComments}) => ({
     key: parse(textOrEmpty, parentInfo?.id),
     replies: commentsOf(subComments),
@@ -77,7 +77,7 @@ function groupInfo(group: RawGroup) {
   return fields;
 }
 
-export const fetchCommentParentDetailInfo = cloudCall(
+export const fetchCommentParentDetailInfo = createCloudCall(
   'wexaFetchCommentParentDetailInfo',
   (answer, {parentInfo: {type}}) => ({
     ...(type === 'feed' && {feed: Feed.fromCloudFuncResult(answer as RawFeed)}),
@@ -85,7 +85,7 @@ export const fetchCommentParentDetailInfo = cloudCall(
   }),
 );
 
-export const fetchFeedComments = cacheableCall('wexaFetchFeedComments');
+export const fetchFeedComments = createCacheableCall('wexaFetchFeedComments');
 
 /** First-level comments without an author are left out with their replies. */
 export function parseIncomingFeedComments(
@@ -117,7 +117,7 @@ function itemOf(type: 'comment' | 'review', answer: Partial<SingleComment & Sing
   return {dataType: type, data: Review.fromCloudFuncResult(answer as object), ...(article && {article})};
 }
 
-export const fetchCommentOrReviewById = cloudCall('wexaFetchCommentOrReviewById', (answer, {type}) => {
+export const fetchCommentOrReviewById = createCloudCall('wexaFetchCommentOrReviewById', (answer, {type}) => {
   const {parent, creator, ...item}: Partial<SingleReview> = answer as SingleReview;
   const active = parse(withDefault(number, 1), item.active);
   // a deleted comment or review may come without an id
@@ -132,7 +132,7 @@ export const fetchCommentOrReviewById = cloudCall('wexaFetchCommentOrReviewById'
   };
 });
 
-export const fetchMixedCommentsByParent = cacheableCall('wexaFetchMixedCommentsByParent');
+export const fetchMixedCommentsByParent = createCacheableCall('wexaFetchMixedCommentsByParent');
 
 const recordsOf = (comments: readonly CommentRecordData[] | undefined) =>
   rowsOf(comments).map(Comment.fromCloudFuncResult);
@@ -154,7 +154,7 @@ export function parseIncomingMixedComments(answer: AnswerOf<'wexaFetchMixedComme
   };
 }
 
-export const fetchSubComments = cacheableCall('wexaFetchSubComments', ({comments, userList, totalCnt}) => ({
+export const fetchSubComments = createCacheableCall('wexaFetchSubComments', ({comments, userList, totalCnt}) => ({
   comments: recordsOf(comments),
   userList,
   totalCnt: parse(count, totalCnt),

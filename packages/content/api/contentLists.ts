@@ -1,4 +1,4 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {
   FollowedArticleRow,
@@ -26,12 +26,12 @@ import {Feed} from '../model/records/feed/Feed';
 import {StatusMetadata} from '../model/records/feed/Status';
 import {Group} from '../model/records/group/Group';
 
-export const fetchRankDatas = cacheableCall('wexaFetchRankDatas');
-export const fetchRecommendDatas = cacheableCall('wexaFetchRecommendDatas');
-export const fetchContentFlowDatas = cacheableCall('wexaFetchContentFlowDatas');
-export const fetchGroupStickFeeds = cacheableCall('wexaFetchGroupStickFeeds');
-export const stickFeed = cloudCall('wexaStickFeed');
-export const unStickFeed = cloudCall('wexaUnStickFeed');
+export const fetchRankDatas = createCacheableCall('wexaFetchRankDatas');
+export const fetchRecommendDatas = createCacheableCall('wexaFetchRecommendDatas');
+export const fetchContentFlowDatas = createCacheableCall('wexaFetchContentFlowDatas');
+export const fetchGroupStickFeeds = createCacheableCall('wexaFetchGroupStickFeeds');
+export const stickFeed = createCloudCall('wexaStickFeed');
+export const unStickFeed = createCloudCall('wexaUnStickFeed');
 
 /** Makes a `Schema` from the parser of a record. */
 const recordSchema = (parse: (value: any) => object): Schema<any> => ({
@@ -46,9 +46,9 @@ const metadata = recordSchema(value =>
 );
 
 /** A user and his detail in one object. Depending on the list, the user's id is `id`, `objectId` or `userId`. */
-export type ListRowCreator = Partial<AuthorSummary> & {objectId?: string; userId?: string};
+export type ListRowAuthor = Partial<AuthorSummary> & {objectId?: string; userId?: string};
 
-const creator = object<ListRowCreator>({
+const creator = object<ListRowAuthor>({
   id,
   objectId: id,
   userId: id,
@@ -65,7 +65,7 @@ const creator = object<ListRowCreator>({
 /** A row of any list. Which fields it has depends on the list. */
 export interface ParsedRow extends IncomingRow {
   metadata?: StatusMetadata;
-  creator?: ListRowCreator;
+  creator?: ListRowAuthor;
 }
 
 const listRow = object<Partial<RankRow | RecommendedFeedRow | PinnedFeedRow>>({
@@ -144,13 +144,13 @@ const followPage = ({rows, nextMaxId, statusCount}: FollowAnswer) => ({
   statusCount: parse(count, statusCount),
 });
 
-// Not `cacheableCall`: each request contains the last response's `nextMaxId`, so a cached response would never be used
+// Not `createCacheableCall`: each request contains the last response's `nextMaxId`, so a cached response would never be used
 // again.
-export const fetchFolloweeStatus = cloudCall(
+export const fetchFolloweeStatus = createCloudCall(
   'wexaFetchUserTimelineWithGroup',
   ({datas, ...marks}: AnswerOf<'wexaFetchUserTimelineWithGroup'>) => followPage({rows: datas, ...marks}),
 );
-export const fetchUserTimeLineStatus = cloudCall(
+export const fetchUserTimeLineStatus = createCloudCall(
   'wexaFetchUserTimeLineStatus',
   ({feeds, ...marks}: AnswerOf<'wexaFetchUserTimeLineStatus'>) => followPage({rows: feeds, ...marks}),
 );

@@ -1,4 +1,4 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import {library} from '@/packages/common/cloud/library';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {RecommendedGroupRow} from '@/packages/common/contract/contributions';
@@ -33,7 +33,7 @@ function ownStatus(fields: {[field in 'id' | 'content' | 'type' | 'inboxType']: 
 }
 
 /** The response contains only the status of the last group. */
-export const contributeArticleIntoGroups = cloudCall('wexaWrapContributeIntoGroups', (answer, params) => {
+export const contributeArticleIntoGroups = createCloudCall('wexaWrapContributeIntoGroups', (answer, params) => {
   const statusId = parseRequired(textOrEmpty, requireSuccess(answer).statusId);
   const {groupId, groupUserId} = params.groups.at(-1) ?? {};
   const status = ownStatus({
@@ -52,21 +52,21 @@ export const contributeArticleIntoGroups = cloudCall('wexaWrapContributeIntoGrou
   };
 });
 
-export const contributeAllArticleIntoGroups = cloudCall('wexaContriUserArticlesIntoGroup', requireSuccess);
+export const contributeAllArticleIntoGroups = createCloudCall('wexaContriUserArticlesIntoGroup', requireSuccess);
 
-export const fetchGroupContributeFeeds = cacheableCall('wexaFetchGroupContributeFeeds', answer =>
+export const fetchGroupContributeFeeds = createCacheableCall('wexaFetchGroupContributeFeeds', answer =>
   rowsOf(answer).map(row => ({...Feed.parseFeedPureObj(row), contributeTime: parse(timeOrEmpty, row.contributeTime)})),
 );
-export const moveFeedIntoOtherGroup = cloudCall('wexaMoveFeedIntoOtherGroup', requireSuccess);
-export const clearUserGroupArticle = cloudCall('wexaClearUserGroupArticle', requireSuccess);
-export const fetchUserGroupRelationRecord = cloudCall('wexaGetUserGroupRelationRecord');
+export const moveFeedIntoOtherGroup = createCloudCall('wexaMoveFeedIntoOtherGroup', requireSuccess);
+export const clearUserGroupArticle = createCloudCall('wexaClearUserGroupArticle', requireSuccess);
+export const fetchUserGroupRelationRecord = createCloudCall('wexaGetUserGroupRelationRecord');
 
 /** Older backends return no `statusIds`. */
 const endedOf = (answer: {statusIds?: string[]}) => ({statusIds: parse(texts, requireSuccess(answer).statusIds)});
 
-export const deleteContributions = cloudCall('wexaDeleteContributions', requireSuccess);
-export const deleteContributionByFeedId = cloudCall('wexaDeleteContributionByFeedId', endedOf);
-export const deleteContributionFromCorpusByFeedId = cloudCall('wexaDeleteCorpusContribution', answer => ({
+export const deleteContributions = createCloudCall('wexaDeleteContributions', requireSuccess);
+export const deleteContributionByFeedId = createCloudCall('wexaDeleteContributionByFeedId', endedOf);
+export const deleteContributionFromCorpusByFeedId = createCloudCall('wexaDeleteCorpusContribution', answer => ({
   corpusInfo: Corpus.parseAsPureObject(requireSuccess(answer).corpus),
 }));
 
@@ -77,13 +77,13 @@ const recommendation = object<AnswerOf<'wexaContributeIntoRecommendation'>>({
   metadataId: text,
 });
 
-export const contributionIntoRecommendation = cloudCall('wexaContributeIntoRecommendation', answer =>
+export const contributionIntoRecommendation = createCloudCall('wexaContributeIntoRecommendation', answer =>
   parseRequired(recommendation, answer),
 );
 
 const permission = object<AnswerOf<'wexaCheckFeedIsRecommendedIntoGroup'>>({code: count, msg: text});
 
-export const checkFeedIsRecommendedIntoGroup = cloudCall('wexaCheckFeedIsRecommendedIntoGroup', answer =>
+export const checkFeedIsRecommendedIntoGroup = createCloudCall('wexaCheckFeedIsRecommendedIntoGroup', answer =>
   parseRequired(permission, answer),
 );
 
@@ -102,7 +102,7 @@ export async function updateOrDeleteRecommendMsg(params: ParamsOf<'wexaUpdateOrD
 }
 
 // groups that a plate recommends
-export const recGroupIntoThisGroup = cloudCall('wexaRecommendGroupIntoThisGroup', (answer, params) => {
+export const recGroupIntoThisGroup = createCloudCall('wexaRecommendGroupIntoThisGroup', (answer, params) => {
   const statusId = text.read(requireSuccess(answer).statusId);
   if (!statusId) return {statusList: [], statusIds: []};
   const {groupId: group, currentUserId: contributor, abstUser: source, recGroupInfo} = params;
@@ -111,8 +111,8 @@ export const recGroupIntoThisGroup = cloudCall('wexaRecommendGroupIntoThisGroup'
   return {statusList: [{status}], statusIds: [statusId]};
 });
 
-export const unrecGroupByGroupId = cloudCall('wexaUnrecGroupByGroupId', endedOf);
-export const fetchRecGroupStatus = cacheableCall('wexaGetRecGroupStatus');
+export const unrecGroupByGroupId = createCloudCall('wexaUnrecGroupByGroupId', endedOf);
+export const fetchRecGroupStatus = createCacheableCall('wexaGetRecGroupStatus');
 
 /** Older backends return the bare list. */
 export function parseIncomingRecGroupStatus(answer: AnswerOf<'wexaGetRecGroupStatus'> | RecommendedGroupRow[]) {
@@ -158,7 +158,7 @@ export async function batchedFetchGroupLatestFeeds({groupIds}: {groupIds: string
 
 const manageable = object<{verifingCount: number}>({verifingCount: count});
 
-export const fetchGroupWhichCanManage = cacheableCall('wexaFetchGroupWhichCanManage', ({data, isShowButton}) => {
+export const fetchGroupWhichCanManage = createCacheableCall('wexaFetchGroupWhichCanManage', ({data, isShowButton}) => {
   const groups = rowsOf(typeof data === 'number' ? [] : data).map(row => ({
     group: Group.fromCloudFuncResult(row),
     verifingCount: parse(manageable, row).verifingCount,
@@ -171,7 +171,7 @@ export const fetchGroupWhichCanManage = cacheableCall('wexaFetchGroupWhichCanMan
   };
 });
 
-export const fetchGroupFeedApprovingCount = cloudCall('wexaFetchGroupFeedApprovingCount', answer => ({
+export const fetchGroupFeedApprovingCount = createCloudCall('wexaFetchGroupFeedApprovingCount', answer => ({
   count: parseRequired(number, answer.count),
 }));
 
@@ -180,5 +180,5 @@ const handedIn = (answer: AnswerOf<'wexaSubmitHomeworkToClassSite'>) => {
   return {status: parseRequired(anything, status) as Status};
 };
 
-export const submitHomeworkToClassSite = cloudCall('wexaSubmitHomeworkToClassSite', handedIn);
-export const submitHomeworkToCorpus = cloudCall('wexaSubmitHomeworkToCorpus', handedIn);
+export const submitHomeworkToClassSite = createCloudCall('wexaSubmitHomeworkToClassSite', handedIn);
+export const submitHomeworkToCorpus = createCloudCall('wexaSubmitHomeworkToCorpus', handedIn);

@@ -1,4 +1,4 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {CorpusWriter, CorpusWriters, HomeworkArticleRow, WeekSummary} from '@/packages/common/contract/corpora';
 import type {RawCorpus} from '@/packages/common/contract/groupShapes';
@@ -8,12 +8,12 @@ import {distinctUsers, parseStatusRow} from './parts';
 
 const corpusOf = (corpus: RawCorpus) => ({corpus: Corpus.parseAsPureObject(corpus)});
 
-export const createCorpus = cloudCall('wexaCreateCorpus', corpusOf);
-export const updateCorpus = cloudCall('wexaUpdateCorpus', corpusOf);
-export const deleteCorpus = cloudCall('wexaDeleteCorpus');
-export const fetchCorpusInfo = cloudCall('wexaFetchCorpusInfo', corpusOf);
+export const createCorpus = createCloudCall('wexaCreateCorpus', corpusOf);
+export const updateCorpus = createCloudCall('wexaUpdateCorpus', corpusOf);
+export const deleteCorpus = createCloudCall('wexaDeleteCorpus');
+export const fetchCorpusInfo = createCloudCall('wexaFetchCorpusInfo', corpusOf);
 
-export const fetchCorpusesByParentId = cloudCall('wexaFetchCorpusesByParentId', answer => {
+export const fetchCorpusesByParentId = createCloudCall('wexaFetchCorpusesByParentId', answer => {
   const corpusList = rowsOf(answer.corpusList)
     .map(corpus => Corpus.parseAsPureObject(corpus))
     .filter(corpus => corpus.id);
@@ -24,7 +24,7 @@ const weeks = array(
   object<WeekSummary>({week: count, articleCount: count, creatorCount: count, from: textOrEmpty, to: textOrEmpty}),
 );
 
-export const fetchWeeklyCorpusStatDatas = cloudCall('wexaFetchWeeklyCorpusStatDatas', answer =>
+export const fetchWeeklyCorpusStatDatas = createCloudCall('wexaFetchWeeklyCorpusStatDatas', answer =>
   parseRequired(weeks, answer),
 );
 
@@ -46,8 +46,8 @@ const allWriters = object<CorpusWriters>({
 });
 const writersOf = (answer: CorpusWriters) => parseRequired(allWriters, answer);
 
-export const fetchWeeklyCorpusUserDatas = cloudCall('wexaFetchWeeklyCorpusUserDatas', writersOf);
-export const fetchTopicCorpusUserDatas = cloudCall('wexaFetchTopicCorpusUserDatas', writersOf);
+export const fetchWeeklyCorpusUserDatas = createCloudCall('wexaFetchWeeklyCorpusUserDatas', writersOf);
+export const fetchTopicCorpusUserDatas = createCloudCall('wexaFetchTopicCorpusUserDatas', writersOf);
 
 /** Articles with their authors. `penName` is the author's name in the class. */
 function articlesOf(answer: {statuses: HomeworkArticleRow[]; totalCnt: number}) {
@@ -62,14 +62,14 @@ function articlesOf(answer: {statuses: HomeworkArticleRow[]; totalCnt: number}) 
 
 export type CorpusArticles = ReturnType<typeof articlesOf>;
 
-export const fetchWeeklyCorpusFeedDatas = cloudCall('wexaFetchWeeklyCorpusFeedDatas', articlesOf);
-export const fetchTopicCorpusFeedDatas = cloudCall('wexaFetchTopicCorpusFeedDatas', answer => {
+export const fetchWeeklyCorpusFeedDatas = createCloudCall('wexaFetchWeeklyCorpusFeedDatas', articlesOf);
+export const fetchTopicCorpusFeedDatas = createCloudCall('wexaFetchTopicCorpusFeedDatas', answer => {
   const articles = articlesOf(answer);
   return {...articles, length: articles.statusIds.length};
 });
-export const fetchGroupHomeworkFeeds = cacheableCall('wexaFetchGroupHomeworkFeeds', articlesOf);
+export const fetchGroupHomeworkFeeds = createCacheableCall('wexaFetchGroupHomeworkFeeds', articlesOf);
 
-export const fetchUserGroupHomeworkFeeds = cacheableCall(
+export const fetchUserGroupHomeworkFeeds = createCacheableCall(
   'wexaFetchUserGroupHomeworkFeeds',
   ({statuses, totalCnt}: AnswerOf<'wexaFetchUserGroupHomeworkFeeds'>) => ({
     statusInfos: rowsOf(statuses).map(parseStatusRow),

@@ -1,4 +1,4 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import type {GiftCounts} from '@/packages/common/contract/feedShapes';
 import {count, number, object, parse, parseRequired, rowsOf, textOrEmpty, time} from '@/packages/common/schemas';
 import {LikeDetail} from '../model/records/feed/LikeDetail';
@@ -6,7 +6,7 @@ import {LikeDetail} from '../model/records/feed/LikeDetail';
 /** Schema of the number of gifts of each kind. */
 export const giftCounts = object<GiftCounts>({heart: count, flower: count, dog: count, reward: count});
 
-export const fetchFeedDeluxeLikeCountDetail = cacheableCall(
+export const fetchFeedDeluxeLikeCountDetail = createCacheableCall(
   'wexaFetchFeedDeluxeLikeCountDetail',
   ({userList, userCount, giftCountDetail}) => ({
     userList: rowsOf(userList),
@@ -15,7 +15,7 @@ export const fetchFeedDeluxeLikeCountDetail = cacheableCall(
   }),
 );
 
-export const fetchFeedDeluxeLikeDetails = cloudCall(
+export const fetchFeedDeluxeLikeDetails = createCloudCall(
   'wexaFetchFeedDeluxeLikeDetails',
   ({likeDetails, userList, totalCnt, rewardAmount}) => ({
     likeDetails: rowsOf(likeDetails).map(LikeDetail.fromCloudFuncResult),
@@ -25,7 +25,7 @@ export const fetchFeedDeluxeLikeDetails = cloudCall(
   }),
 );
 
-export const fetchFeedRewardRecord = cloudCall('wexaFetchFeedRewardList', ({datas, totalCnt, rewardAmount}) => {
+export const fetchFeedRewardRecord = createCloudCall('wexaFetchFeedRewardList', ({datas, totalCnt, rewardAmount}) => {
   const rows = rowsOf(datas);
   return {
     datas: rows.map(({id, user, createdAt, amount}) => ({

@@ -1,4 +1,4 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {RawFeed} from '@/packages/common/contract/feedShapes';
 import type {RawUser} from '@/packages/common/contract/shapes';
@@ -19,14 +19,14 @@ const feedPage = ({feedList, userList, totalCnt}: FeedPage) => ({
   totalCnt: parse(count, totalCnt),
 });
 
-export const fetchTagFeeds = cacheableCall('wexaFetchTagFeeds', feedPage);
-export const fetchUserFavFeeds = cacheableCall('wexaGetUserFavFeeds', feedPage);
-export const fetchUserHomeworkFeeds = cacheableCall('wexaFetchUserHomeworkFeeds', feedPage);
-export const fetchPrivacyFeeds = cacheableCall('wexaGetPrivacyFeeds', ({datas, totalCnt}) =>
+export const fetchTagFeeds = createCacheableCall('wexaFetchTagFeeds', feedPage);
+export const fetchUserFavFeeds = createCacheableCall('wexaGetUserFavFeeds', feedPage);
+export const fetchUserHomeworkFeeds = createCacheableCall('wexaFetchUserHomeworkFeeds', feedPage);
+export const fetchPrivacyFeeds = createCacheableCall('wexaGetPrivacyFeeds', ({datas, totalCnt}) =>
   feedPage({feedList: datas, totalCnt}),
 );
 
-export const fetchUserDrafts = cacheableCall('wexaGetAllDrafts', ({datas, totalCnt}) => ({
+export const fetchUserDrafts = createCacheableCall('wexaGetAllDrafts', ({datas, totalCnt}) => ({
   datas: rowsOf(datas).map(({type, status, parent, article}) => ({
     type,
     ...parseParts({status, feed: parent, article}, 'status', 'feed', 'article'),
@@ -34,7 +34,7 @@ export const fetchUserDrafts = cacheableCall('wexaGetAllDrafts', ({datas, totalC
   totalCnt: parse(count, totalCnt),
 }));
 
-export const fetchUserFeeds = cacheableCall('wexaGetUserArticles');
+export const fetchUserFeeds = createCacheableCall('wexaGetUserArticles');
 
 export function parseIncomingUserFeeds({datas, totalCnt}: AnswerOf<'wexaGetUserArticles'>) {
   const rows = rowsOf(datas);
@@ -46,7 +46,7 @@ export function parseIncomingUserFeeds({datas, totalCnt}: AnswerOf<'wexaGetUserA
 }
 
 /** The entries of an inbox. `groupMembers` has the authors' memberships by group id. */
-export const fetchUserSocialStatuses = cloudCall('wexaGetUserSocialStatus', answer => {
+export const fetchUserSocialStatuses = createCloudCall('wexaGetUserSocialStatus', answer => {
   const items = rowsOf(answer);
   return {
     feedList: items.map(parseStatusRow),

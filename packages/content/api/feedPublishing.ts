@@ -1,4 +1,4 @@
-import {cloudCall} from '@/packages/common/cloud/calls';
+import {createCloudCall} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import {count, flag, parse, text} from '@/packages/common/schemas';
@@ -36,17 +36,17 @@ export async function postFeedDraft({name, ...params}: Text<ParamsOf<'wexaPostFe
   return parseParts(answer, 'article', 'feed', 'status');
 }
 
-export const updateFeedAttrs = cloudCall('wexaUpdateFeed');
-export const deleteDraft = cloudCall('wexaDeleteDraft');
+export const updateFeedAttrs = createCloudCall('wexaUpdateFeed');
+export const deleteDraft = createCloudCall('wexaDeleteDraft');
 
-export const postReview = cloudCall('wexaPostReview', answer => ({
+export const postReview = createCloudCall('wexaPostReview', answer => ({
   ...parseParts(answer, 'article', 'review', 'feed', 'status'),
   point: parse(count, answer.point),
 }));
-export const deleteReview = cloudCall('wexaDeleteReview');
-export const postReviewDraft = cloudCall('wexaPostReviewDraft', answer =>
+export const deleteReview = createCloudCall('wexaDeleteReview');
+export const postReviewDraft = createCloudCall('wexaPostReviewDraft', answer =>
   parseParts(answer, 'article', 'review', 'status'),
 );
-export const fetchFeedReviewDraft = cloudCall('wexaFetchFeedReviewDraft', answer =>
+export const fetchFeedReviewDraft = createCloudCall('wexaFetchFeedReviewDraft', answer =>
   parseParts(answer, 'article', 'review'),
 );

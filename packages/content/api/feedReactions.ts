@@ -1,4 +1,4 @@
-import {cloudCall} from '@/packages/common/cloud/calls';
+import {createCloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {DailyIssue} from '@/packages/common/contract/daily';
 import {fieldsFrom} from '@/packages/common/fields';
@@ -21,9 +21,9 @@ function likeResult({parent: liked, status}: AnswerOf<'wexaPostLike'>, {parentTy
   };
 }
 
-export const postLike = cloudCall('wexaPostLike', likeResult);
-export const postUnlike = cloudCall('wexaPostUnlike', likeResult);
-export const postDeluxeLike = cloudCall(
+export const postLike = createCloudCall('wexaPostLike', likeResult);
+export const postUnlike = createCloudCall('wexaPostUnlike', likeResult);
+export const postDeluxeLike = createCloudCall(
   'wexaPostDeluxeLike',
   ({likeDetail, userCount, giftCountDetail, cosumePoint}) => ({
     likeDetail: LikeDetail.fromCloudFuncResult(likeDetail),
@@ -32,10 +32,10 @@ export const postDeluxeLike = cloudCall(
     cosumePoint: parse(count, cosumePoint),
   }),
 );
-export const shareFeed = cloudCall('wexaShareFeed', ({point}) => ({point: parse(count, point)}));
-export const addFeedFav = cloudCall('wexaAddFeedFav');
-export const deleteFeedFav = cloudCall('wexaDeleteFeedFav');
-export const repostFeed = cloudCall('wexaRepostFeed', ({code, message, status}) => ({
+export const shareFeed = createCloudCall('wexaShareFeed', ({point}) => ({point: parse(count, point)}));
+export const addFeedFav = createCloudCall('wexaAddFeedFav');
+export const deleteFeedFav = createCloudCall('wexaDeleteFeedFav');
+export const repostFeed = createCloudCall('wexaRepostFeed', ({code, message, status}) => ({
   code: parse(count, code),
   message: text.read(message),
   status: fieldsFrom(parseRequired(anything, status) as typeof status, TimelineRecordProps, {}),

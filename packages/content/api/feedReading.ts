@@ -1,6 +1,6 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
-import type {Ratout} from '@/packages/common/contract/feeds';
+import type {ArticleReport} from '@/packages/common/contract/feeds';
 import {getIdArray} from '@/packages/common/objectIds';
 import {
   anything,
@@ -19,13 +19,13 @@ import {
 } from '@/packages/common/schemas';
 import {Comment} from '../model/records/comment';
 import {Article} from '../model/records/feed/Article';
-import {Feed, groupRecord} from '../model/records/feed/Feed';
+import {Feed, feedGroupRecord} from '../model/records/feed/Feed';
 import {Review} from '../model/records/feed/Review';
 
 // the backend counts each call as one reading of the text
-export const fetchFeedContent = Object.assign(cacheableCall('wexaFetchFeedContent'), {isCounted: true});
-export const fetchFeedContentSimple = cacheableCall('wexaFetchFeedContentSimple');
-export const fetchFeedReviews = cacheableCall('wexaFetchFeedReviews');
+export const fetchFeedContent = Object.assign(createCacheableCall('wexaFetchFeedContent'), {isCounted: true});
+export const fetchFeedContentSimple = createCacheableCall('wexaFetchFeedContentSimple');
+export const fetchFeedReviews = createCacheableCall('wexaFetchFeedReviews');
 
 export function parseIncomingFeedContent(answer: AnswerOf<'wexaFetchFeedContent'>) {
   const {feed, currArticle, draft, likeUsers, favUsers, creator, creatorDetail, point} = answer;
@@ -63,21 +63,21 @@ export function parseIncomingFeedReviews({datas, userList}: AnswerOf<'wexaFetchF
 }
 
 /** Older backends return the bare list of records. */
-export const fetchFeedContributeGroups = cacheableCall('wexaFetchFeedContributeGroups', answer => {
+export const fetchFeedContributeGroups = createCacheableCall('wexaFetchFeedContributeGroups', answer => {
   const isList = !('datas' in answer);
   return {
-    recordList: parse(array(groupRecord), isList ? rowsOf(answer) : answer.datas),
+    recordList: parse(array(feedGroupRecord), isList ? rowsOf(answer) : answer.datas),
     hasWriteReviewPerm: !isList && parse(flag, answer.hasWriteReviewPerm),
     hasGroupRecordPermission: !isList && parse(flag, answer.hasGroupRecordButtonPermission),
   };
 });
 
-export const incrFeedReadCount = cloudCall('wexaIncrFeedReadCount', ({readCount}) => ({
+export const incrFeedReadCount = createCloudCall('wexaIncrFeedReadCount', ({readCount}) => ({
   readCount: parseRequired(number, readCount),
 }));
 
 const ratouts = array(
-  object<Ratout>({
+  object<ArticleReport>({
     metadataId: textOrEmpty,
     approving: flag,
     approverName: text,
@@ -88,12 +88,12 @@ const ratouts = array(
   }),
 );
 
-export const fetchFeedRatout = cloudCall('wexaFetchFeedRatout', ({code, ratouts: reports}) => ({
+export const fetchFeedRatout = createCloudCall('wexaFetchFeedRatout', ({code, ratouts: reports}) => ({
   code: parse(count, code),
   ratouts: parse(ratouts, reports),
 }));
 
 /** Returns the newest reviews of all feeds. */
-export const getAllReviews = cloudCall('wexaGetAllReviews', ({reviewList}) => ({
+export const getAllReviews = createCloudCall('wexaGetAllReviews', ({reviewList}) => ({
   reviewList: rowsOf(reviewList).map(Review.fromCloudFuncResult),
 }));

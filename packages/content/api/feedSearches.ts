@@ -1,4 +1,4 @@
-import {cloudCall} from '@/packages/common/cloud/calls';
+import {createCloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {BankCategoryTags, FoundArticle, TagRow} from '@/packages/common/contract/feedLists';
 import type {Ptr} from '@/packages/common/contract/feedShapes';
@@ -42,8 +42,8 @@ const feedHits = array(
   }),
 );
 
-export const searchWithFeed = cloudCall('wexaSearchArticles', hits => parseRequired(feedHits, hits));
-export const searchWithGroup = cloudCall('wexaSearchGroups', answer =>
+export const searchWithFeed = createCloudCall('wexaSearchArticles', hits => parseRequired(feedHits, hits));
+export const searchWithGroup = createCloudCall('wexaSearchGroups', answer =>
   Array.isArray(answer)
     ? parseRequired(array(groupHit), answer)
     : {groups: parseRequired(array(groupHit), answer.groups)},
@@ -52,25 +52,31 @@ export const searchWithGroup = cloudCall('wexaSearchGroups', answer =>
 const applyStatuses = oneOf('approving', 'approved', 'rejected');
 
 /** Articles of a user. `applyStatusList` has the state of each in the group. */
-export const searchUserFeedsForContribution = cloudCall('wexaSearchUserFeedsForContribution', ({datas, totalCnt}) => {
-  const rows = rowsOf(datas);
-  return {
-    feedList: rows.map(({feed}) => ({feed: Feed.fromCloudFuncResult(feed)})),
-    userList: rows.map(({creator}) => creator),
-    applyStatusList: rows.map(({feed, applyStatus}) => ({
-      feedId: id.read(feed)!,
-      applyStatus: applyStatuses.read(applyStatus),
-    })),
+export const searchUserFeedsForContribution = createCloudCall(
+  'wexaSearchUserFeedsForContribution',
+  ({datas, totalCnt}) => {
+    const rows = rowsOf(datas);
+    return {
+      feedList: rows.map(({feed}) => ({feed: Feed.fromCloudFuncResult(feed)})),
+      userList: rows.map(({creator}) => creator),
+      applyStatusList: rows.map(({feed, applyStatus}) => ({
+        feedId: id.read(feed)!,
+        applyStatus: applyStatuses.read(applyStatus),
+      })),
+      totalCnt: parse(count, totalCnt),
+    };
+  },
+);
+
+export const searchFeedsForHomeworkSubmit = createCloudCall(
+  'wexaSearchFeedsForHomeworkSubmit',
+  ({datas, totalCnt}) => ({
+    datas: rowsOf(datas).map(feed => ({feed: Feed.fromCloudFuncResult(feed)})),
     totalCnt: parse(count, totalCnt),
-  };
-});
+  }),
+);
 
-export const searchFeedsForHomeworkSubmit = cloudCall('wexaSearchFeedsForHomeworkSubmit', ({datas, totalCnt}) => ({
-  datas: rowsOf(datas).map(feed => ({feed: Feed.fromCloudFuncResult(feed)})),
-  totalCnt: parse(count, totalCnt),
-}));
-
-export const searchFeedsWithinGroup = cloudCall('wexaSearchFeedsWithinGroup', ({statuses, totalCnt}) => {
+export const searchFeedsWithinGroup = createCloudCall('wexaSearchFeedsWithinGroup', ({statuses, totalCnt}) => {
   const rows = rowsOf(statuses);
   return {
     feedList: rows.map(parseStatusRow),
@@ -84,7 +90,7 @@ export const searchFeedsWithinGroup = cloudCall('wexaSearchFeedsWithinGroup', ({
 type Category = AnswerOf<'wexaFetchFeedBankCategories'>[number];
 
 const categories = array(object<Category>({type: textOrEmpty, name: textOrEmpty, coverImage: textOrEmpty}));
-export const fetchFeedBankCategories = cloudCall('wexaFetchFeedBankCategories', answer =>
+export const fetchFeedBankCategories = createCloudCall('wexaFetchFeedBankCategories', answer =>
   parseRequired(categories, answer),
 );
 
@@ -106,7 +112,7 @@ const severalPlates = object<BankCategoryTags & {isPlate: false}>({
 
 const categoryTags = array(union<BankCategoryTags>(({isPlate}) => (isPlate ? singlePlate : severalPlates)));
 
-export const fetchFeedBankCategoryTags = cloudCall('wexaFetchFeedBankCategoryTags', answer =>
+export const fetchFeedBankCategoryTags = createCloudCall('wexaFetchFeedBankCategoryTags', answer =>
   parseRequired(categoryTags, answer),
 );
-export const fetchBankCategoryFeeds = cloudCall('wexaFetchBankCategoryFeeds');
+export const fetchBankCategoryFeeds = createCloudCall('wexaFetchBankCategoryFeeds');

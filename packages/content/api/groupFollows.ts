@@ -1,10 +1,10 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import {count, parse} from '@/packages/common/schemas';
 
-export const followGroup = cloudCall('wexaFollowGroup', ({point}) => ({point: parse(count, point)}));
-export const unfollowGroup = cloudCall('wexaUnfollowGroup');
-export const followGroupByGroupId = cloudCall('wexaFollowGroupByGroupId');
-export const unfollowGroupByGroupId = cloudCall('wexaUnfollowGroupByGroupId');
+export const followGroup = createCloudCall('wexaFollowGroup', ({point}) => ({point: parse(count, point)}));
+export const unfollowGroup = createCloudCall('wexaUnfollowGroup');
+export const followGroupByGroupId = createCloudCall('wexaFollowGroupByGroupId');
+export const unfollowGroupByGroupId = createCloudCall('wexaUnfollowGroupByGroupId');
 
 /** The number of requests that the user can decide on. */
-export const fetchUserApprovingCount = cacheableCall('wexaFetchGroupWhichCanManage');
+export const fetchUserApprovingCount = createCacheableCall('wexaFetchGroupWhichCanManage');

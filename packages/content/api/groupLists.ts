@@ -1,4 +1,4 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import type {RawGroup} from '@/packages/common/contract/groupShapes';
 import {parse, parseRequired, rowsOf, texts} from '@/packages/common/schemas';
 import {Group, type GroupRow} from '../model/records/group/Group';
@@ -39,26 +39,28 @@ export const parseIncomingRecommendGroups = ({groupList}: {groupList?: RawGroup[
 export const parseIncomingHotGroups = (answer: RawGroup[] | {datas: object[]}) =>
   strippedOf('datas' in answer ? [] : answer);
 
-export const fetchTaggedGroups = cacheableCall('wexaFetchTaggedGroups', strippedOf);
-export const fetchCampusList = cacheableCall('wexaFetchCampusList', strippedOf);
-export const fetchRecommendGroupsByType = cacheableCall('wexaFetchRecommendGroupsByType');
-export const fetchPlateGroupsByTag = cacheableCall('wexaFetchPlateGroupsByTag', plainOf);
-export const fetchHotGroupsByType = cacheableCall('wexaFetchHotGroupsByType');
-export const fetchRelatedGroupsForPlate = cacheableCall('wexaFetchRelatedGroupsForPlate', recordsOf);
-export const fetchGroupsByIdList = cacheableCall('wexaFetchGroupsByIdList', groups => ({
+export const fetchTaggedGroups = createCacheableCall('wexaFetchTaggedGroups', strippedOf);
+export const fetchCampusList = createCacheableCall('wexaFetchCampusList', strippedOf);
+export const fetchRecommendGroupsByType = createCacheableCall('wexaFetchRecommendGroupsByType');
+export const fetchPlateGroupsByTag = createCacheableCall('wexaFetchPlateGroupsByTag', plainOf);
+export const fetchHotGroupsByType = createCacheableCall('wexaFetchHotGroupsByType');
+export const fetchRelatedGroupsForPlate = createCacheableCall('wexaFetchRelatedGroupsForPlate', recordsOf);
+export const fetchGroupsByIdList = createCacheableCall('wexaFetchGroupsByIdList', groups => ({
   groupInfos: plainOf(groups).groupInfos,
 }));
-export const fetchUserGroupsByType = cacheableCall('wexaFetchUserGroupsByType');
-export const fetchFollowedGroupsByType = cacheableCall('wexaFetchFollowedGroupsByType', recordsOf);
-export const fetchFollowedGroupIdsByType = cacheableCall('wexaFetchFollowedGroupIdsByType', ids => parse(texts, ids));
-export const fetchPlateGroupIdsByTags = cloudCall('wexaGetPlateGroupIdsByTags', ids => parseRequired(texts, ids));
+export const fetchUserGroupsByType = createCacheableCall('wexaFetchUserGroupsByType');
+export const fetchFollowedGroupsByType = createCacheableCall('wexaFetchFollowedGroupsByType', recordsOf);
+export const fetchFollowedGroupIdsByType = createCacheableCall('wexaFetchFollowedGroupIdsByType', ids =>
+  parse(texts, ids),
+);
+export const fetchPlateGroupIdsByTags = createCloudCall('wexaGetPlateGroupIdsByTags', ids => parseRequired(texts, ids));
 
-export const fetchLatestGroupsByType = cacheableCall('wexaFetchLatestGroupsByType', groups => ({
+export const fetchLatestGroupsByType = createCacheableCall('wexaFetchLatestGroupsByType', groups => ({
   ...strippedOf(groups),
   userList: distinctUsers(rowsOf(groups).map(({creator}) => creator)),
 }));
 
-export const fetchUserClassGroups = cacheableCall('wexaFetchUserClassGroups', answer => {
+export const fetchUserClassGroups = createCacheableCall('wexaFetchUserClassGroups', answer => {
   const classes = recordsOf(rowsOf(answer?.groupInfos).map(({group}) => group));
   return {
     ...classes,

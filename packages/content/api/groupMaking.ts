@@ -1,4 +1,4 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import {library} from '@/packages/common/cloud/library';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {RawGroup, RawGroupMember} from '@/packages/common/contract/groupShapes';
@@ -13,24 +13,24 @@ function madeGroup(answer: RawGroup) {
   return {groupIds: [group.id!], groupInfos: [group]};
 }
 
-export const createGroup = cloudCall('wexaCreateGroup_2', madeGroup);
+export const createGroup = createCloudCall('wexaCreateGroup_2', madeGroup);
 /** Adds the remaining data to a group that was created although the response was lost. */
-export const completeGroup = cloudCall('wexaUpdateGroupInfos', madeGroup);
+export const finishCreatingGroup = createCloudCall('wexaUpdateGroupInfos', madeGroup);
 
-export const updateGroup = cloudCall('wexaUpdateGroupInfos', answer => ({
+export const updateGroup = createCloudCall('wexaUpdateGroupInfos', answer => ({
   groupInfo: Group.parseGroupPureObject(answer),
 }));
 
-export const deleteGroup = cloudCall('wexaDeleteGroup_2');
-export const topGroup = cloudCall('wexaTopGroup');
-export const unTopGroup = cloudCall('wexaUnTopGroup');
-export const verifyInviteCode = cloudCall('wexaVerifyInviteCode');
-export const viaUserInviteCode = cloudCall('wexaViaUserInviteCode');
-export const fetchGroupDetail = cacheableCall('wexaGetGroupInfo_2');
-export const fetchUserAndGroupMixedInfo = cacheableCall('wexaFetchUserAndGroupMixedInfo');
-export const fetchGroupSpecialNumber = cacheableCall('wexaFetchGroupSpecialNumber');
+export const deleteGroup = createCloudCall('wexaDeleteGroup_2');
+export const topGroup = createCloudCall('wexaTopGroup');
+export const unTopGroup = createCloudCall('wexaUnTopGroup');
+export const verifyInviteCode = createCloudCall('wexaVerifyInviteCode');
+export const viaUserInviteCode = createCloudCall('wexaViaUserInviteCode');
+export const fetchGroupDetail = createCacheableCall('wexaGetGroupInfo_2');
+export const fetchUserAndGroupMixedInfo = createCacheableCall('wexaFetchUserAndGroupMixedInfo');
+export const fetchGroupSpecialNumber = createCacheableCall('wexaFetchGroupSpecialNumber');
 
-export const joinGroupViaInviteCode = cloudCall('wexaJoinGroupViaInviteCode', ({group, members, ...answer}) => {
+export const joinGroupViaInviteCode = createCloudCall('wexaJoinGroupViaInviteCode', ({group, members, ...answer}) => {
   const inviteCodeStatus = number.read(answer.inviteCodeStatus);
   if (!group) return {inviteCodeStatus};
   const groupInfo = Group.parseGroupPureObject(group);

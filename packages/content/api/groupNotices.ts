@@ -1,4 +1,4 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import {array, count, parse, parseRequired, rowsOf} from '@/packages/common/schemas';
 import {Feed} from '../model/records/feed/Feed';
 import {GroupMember} from '../model/records/group/GroupMember';
@@ -6,11 +6,13 @@ import {notice} from '../model/records/group/GroupNotice';
 
 const notices = array(notice);
 
-export const fetchGroupNotice = cloudCall('wexaFetchGroupNotice', ({data}) => ({data: parseRequired(notices, data)}));
-export const addGroupNotice = cloudCall('wexaAddGroupNotice', answer => parseRequired(notices, answer));
-export const deleteGroupNotice = cloudCall('wexaDeleteGroupNotice');
+export const fetchGroupNotice = createCloudCall('wexaFetchGroupNotice', ({data}) => ({
+  data: parseRequired(notices, data),
+}));
+export const addGroupNotice = createCloudCall('wexaAddGroupNotice', answer => parseRequired(notices, answer));
+export const deleteGroupNotice = createCloudCall('wexaDeleteGroupNotice');
 
-export const fetchGroupNoticeFeeds = cacheableCall('wexaFetchGroupNoticeFeeds', ({data, totalCnt}) => {
+export const fetchGroupNoticeFeeds = createCacheableCall('wexaFetchGroupNoticeFeeds', ({data, totalCnt}) => {
   const rows = rowsOf(data);
   const feeds = rows.map(({feed}) => Feed.fromCloudFuncResult(feed));
   return {

@@ -1,4 +1,4 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {UserWithDetail} from '@/packages/common/contract/shapes';
 import {array, count, dictionary, id, object, optional, parse, rowsOf, textOrEmpty} from '@/packages/common/schemas';
@@ -12,7 +12,7 @@ const idsOf = (found: unknown[]): string[] => found.flatMap(one => id.read(one) 
 /** Users as the actions of the user slice expect them. */
 const withDetails = (users: UserWithDetail[]) => users.map(user => ({user, detail: user.detail}));
 
-export const fetchGroupMembers = cacheableCall('wexaGetGroupMembers');
+export const fetchGroupMembers = createCacheableCall('wexaGetGroupMembers');
 
 export function parseIncomingGroupMembers(answer: AnswerOf<'wexaGetGroupMembers'>) {
   const rows = rowsOf(answer.membList).filter(({membInfo, userInfo}) => membInfo && userInfo);
@@ -29,14 +29,14 @@ export function parseIncomingGroupMembers(answer: AnswerOf<'wexaGetGroupMembers'
   };
 }
 
-export const searchGroupUsers = cloudCall('wexaSearchGroupUsers', answer => {
+export const searchGroupUsers = createCloudCall('wexaSearchGroupUsers', answer => {
   const newMembers = parseMembers(rowsOf(answer.data));
   return {data: newMembers, newMembers};
 });
 
 const counts = dictionary(count);
 
-export const fetchGroupSpecialMembers = cacheableCall('wexaFetchGroupSpecialMember', answer => {
+export const fetchGroupSpecialMembers = createCacheableCall('wexaFetchGroupSpecialMember', answer => {
   const users = rowsOf(answer.datas);
   return {
     users,
@@ -47,7 +47,7 @@ export const fetchGroupSpecialMembers = cacheableCall('wexaFetchGroupSpecialMemb
   };
 });
 
-export const fetchSchoolfellow = cacheableCall('wexaFetchSchoolfellow', answer => {
+export const fetchSchoolfellow = createCacheableCall('wexaFetchSchoolfellow', answer => {
   const rows = rowsOf(answer.datas);
   return {
     users: rows.map(({user}): UserWithDetail | undefined => user),
@@ -59,29 +59,32 @@ export const fetchSchoolfellow = cacheableCall('wexaFetchSchoolfellow', answer =
 
 const published = optional(array(object<{id: string; count: number}>({id: textOrEmpty, count})));
 
-export const fetchGroupPublishUserList = cloudCall('wexaFetchGroupPublishUserList', answer => ({
+export const fetchGroupPublishUserList = createCloudCall('wexaFetchGroupPublishUserList', answer => ({
   userIdAndCounts: parse(published, answer.userIdAndCounts) ?? [],
   users: rowsOf(answer.users),
   totalCnt: parse(count, answer.totalCnt),
 }));
 
-export const addGroupMembers = cloudCall('wexaAddGroupMembers_2', ({members, group}) => ({
+export const addGroupMembers = createCloudCall('wexaAddGroupMembers_2', ({members, group}) => ({
   newMembers: parseMembers(members),
   groupInfo: group && Group.parseGroupPureObject(group),
 }));
 
-export const deleteGroupMembers = cloudCall('wexaRemoveGroupMembers_2', (_, {groupId, currentUser, removedMembs}) => ({
-  groupId,
-  currentUser,
-  removedMembs,
-}));
+export const deleteGroupMembers = createCloudCall(
+  'wexaRemoveGroupMembers_2',
+  (_, {groupId, currentUser, removedMembs}) => ({
+    groupId,
+    currentUser,
+    removedMembs,
+  }),
+);
 
-export const addGroupAdmin = cloudCall('wexaAddGroupAdmin', ({group, members}) => ({
+export const addGroupAdmin = createCloudCall('wexaAddGroupAdmin', ({group, members}) => ({
   memberCnt: parse(count, group?.memberCnt),
   newMembers: parseMembers(members),
 }));
 
-export const addGroupAdmins = cloudCall('wexaAddGroupAdmins');
-export const deleteGroupAdmins = cloudCall('wexaDeleteGroupAdmins');
-export const addGroupEditor = cloudCall('wexaAddGroupEditor');
-export const deleteGroupEditor = cloudCall('wexaDeleteGroupEditor');
+export const addGroupAdmins = createCloudCall('wexaAddGroupAdmins');
+export const deleteGroupAdmins = createCloudCall('wexaDeleteGroupAdmins');
+export const addGroupEditor = createCloudCall('wexaAddGroupEditor');
+export const deleteGroupEditor = createCloudCall('wexaDeleteGroupEditor');

@@ -1,3 +1,3 @@
-import {cloudCall} from '@/packages/common/cloud/calls';
+import {createCloudCall} from '@/packages/common/cloud/calls';
 
-export const updateSocialStatusMetadata = cloudCall('wexaUpdateSocialStatusMetadata');
+export const updateSocialStatusMetadata = createCloudCall('wexaUpdateSocialStatusMetadata');

@@ -1,4 +1,4 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import type {AnswerOf} from '@/packages/common/contract';
 import type {SchoolStar} from '@/packages/common/contract/discovery';
 import type {StarSchoolRow} from '@/packages/common/contract/points';
@@ -23,11 +23,11 @@ import {parseIncomingSchoolInfo} from '../model/records/group/SchoolInfo';
 import {StarSchool} from '../model/records/group/StarSchool';
 import {statData} from './rawGroups';
 
-export const setSiteClassStar = cloudCall('wexaSetClassGroupStar', ({starByGroupId, starUserId}) => ({
+export const setSiteClassStar = createCloudCall('wexaSetClassGroupStar', ({starByGroupId, starUserId}) => ({
   groupId: parseRequired(text, starByGroupId),
   userId: parseRequired(text, starUserId),
 }));
-export const cancelSiteClassStar = cloudCall('wexaCancelSiteClassStar');
+export const cancelSiteClassStar = createCloudCall('wexaCancelSiteClassStar');
 
 export const parseIncomingStarInfo = (star: SchoolStar) => StarSchool.fromCloudFuncResult(star);
 
@@ -37,17 +37,19 @@ export const parseStarSchool = ({schoolInfo, star}: StarSchoolRow) => ({
 });
 
 // `wexaAddStar` and `wexaFetchTermStars` also handle star users, so their types are cast
-export const addStarSchool = cloudCall('wexaAddStar', ({star}) => ({star: parseIncomingStarInfo(star as SchoolStar)}));
-export const fetchStarSchoolList = cacheableCall('wexaFetchTermStars', answer => {
+export const addStarSchool = createCloudCall('wexaAddStar', ({star}) => ({
+  star: parseIncomingStarInfo(star as SchoolStar),
+}));
+export const fetchStarSchoolList = createCacheableCall('wexaFetchTermStars', answer => {
   const starList = rowsOf(answer.starList as StarSchoolRow[]).map(parseStarSchool);
   return {starList, length: starList.length, totalCnt: parse(count, answer.totalCnt)};
 });
-export const fetchCurrentStarSchool = cacheableCall('wexaGetSuperStar');
-export const updateStarBasicInfo = cloudCall('wexaUpdateSchoolStarDesc');
+export const fetchCurrentStarSchool = createCacheableCall('wexaGetSuperStar');
+export const updateStarBasicInfo = createCloudCall('wexaUpdateSchoolStarDesc');
 
-export const fetchSchoolBasicInfos = cacheableCall('wexaFetchSchoolBasicInfos');
-export const fetchSchoolFullInfos = cacheableCall('wexaFetchSchoolFullInfos');
-export const updateSchoolBasicInfo = cloudCall('wexaUpdateSchoolBasicInfo');
+export const fetchSchoolBasicInfos = createCacheableCall('wexaFetchSchoolBasicInfos');
+export const fetchSchoolFullInfos = createCacheableCall('wexaFetchSchoolFullInfos');
+export const updateSchoolBasicInfo = createCloudCall('wexaUpdateSchoolBasicInfo');
 
 const terms = object<FoundSchool['starSchoolDetailInfo']>({
   isCurrentStar: flag,
@@ -55,7 +57,7 @@ const terms = object<FoundSchool['starSchoolDetailInfo']>({
   starHistory: array(number),
 });
 
-export const searchSchoolGroup = cloudCall('wexaSearchSchoolGroup', answer => {
+export const searchSchoolGroup = createCloudCall('wexaSearchSchoolGroup', answer => {
   const data = rowsOf(answer.data).map(({schoolInfo, starSchoolDetailInfo}) => ({
     schoolInfo: parseIncomingSchoolInfo({schoolInfo}, {}),
     starSchoolDetailInfo: parse(terms, starSchoolDetailInfo),
@@ -80,11 +82,11 @@ const bannerKinds = {
 };
 const banners = array(union<Banner>(({type}) => bannerKinds[type as Banner['type']] ?? bannerKinds.link));
 
-export const fetchSchoolSquareBanners = cacheableCall('wexaFetchRecommendBanners', answer =>
+export const fetchSchoolSquareBanners = createCacheableCall('wexaFetchRecommendBanners', answer =>
   parseRequired(banners, answer),
 );
 
-export const fetchRecommendTeachers = cacheableCall('wexaFetchRecommendTeachers', ({data, total}) => ({
+export const fetchRecommendTeachers = createCacheableCall('wexaFetchRecommendTeachers', ({data, total}) => ({
   data: rowsOf(data).map(({teacher, intro, userId}) => ({
     teacher,
     intro: parse(textOrEmpty, intro),
@@ -93,7 +95,7 @@ export const fetchRecommendTeachers = cacheableCall('wexaFetchRecommendTeachers'
   total: parse(count, total),
 }));
 
-export const fetchStatDataRankList = cacheableCall('wexaFetchGroupStatRankList');
+export const fetchStatDataRankList = createCacheableCall('wexaFetchGroupStatRankList');
 
 const rank = object<Omit<GroupRankRow, 'group'>>({groupId: textOrEmpty, rankValue: count});
 
@@ -107,6 +109,6 @@ export function parseIncomingGroupStatDataRankList(answer: Partial<AnswerOf<'wex
   };
 }
 
-export const fetchGroupLiveNessInfo = cacheableCall('wexaFetchStatDataSummary', answer =>
+export const fetchGroupLiveNessInfo = createCacheableCall('wexaFetchStatDataSummary', answer =>
   parseRequired(statData, answer),
 );

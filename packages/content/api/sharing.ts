@@ -1,8 +1,8 @@
-import {cloudCall} from '@/packages/common/cloud/calls';
+import {createCloudCall} from '@/packages/common/cloud/calls';
 import {flag, parse, text} from '@/packages/common/schemas';
 
 /** The URLs for sharing a page of the app or any other web page. */
-export const fetchTransformShareParams = cloudCall('wexaFetchTransformShareParams', answer => ({
+export const fetchTransformShareParams = createCloudCall('wexaFetchTransformShareParams', answer => ({
   shareUrl: text.read(answer.shareUrl),
   externalUrl: text.read(answer.externalUrl),
   weappUrl: text.read(answer.weappUrl),

@@ -1,4 +1,4 @@
-import {cloudCall} from '@/packages/common/cloud/calls';
+import {createCloudCall} from '@/packages/common/cloud/calls';
 import type {RawBroadcast} from '@/packages/common/contract/messaging';
 import {isObject, parseRequired, rowsOf, text} from '@/packages/common/schemas';
 import {SysBroad} from '../model/records/sysBroad';
@@ -9,11 +9,11 @@ function withText(message: RawBroadcast): RawBroadcast {
   return {...message, data: (isObject(content) && text.read(content.text)) || message.data};
 }
 
-export const fetchSysBroadList = cloudCall('wexaQueryBroadData', ({body}) =>
+export const fetchSysBroadList = createCloudCall('wexaQueryBroadData', ({body}) =>
   rowsOf(body).map(message => SysBroad.fromCloundFunResultForList(withText(message))),
 );
 
-const post = cloudCall('wexaPostSysBroad');
+const post = createCloudCall('wexaPostSysBroad');
 
 interface Broadcast {
   userId: string;
@@ -26,4 +26,4 @@ export async function postSysBroad(broadcast: Broadcast): Promise<SysBroad> {
   return SysBroad.fromCloundFuncResult(body.result, broadcast);
 }
 
-export const delSysBroad = cloudCall('wexaDelSysBroad');
+export const delSysBroad = createCloudCall('wexaDelSysBroad');

@@ -1,10 +1,10 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 
-export const fetchUserTimelineDatas = cacheableCall('wexaFetchUserTimelineDatas');
-export const fetchUserPersonalTimelineDatas = cacheableCall('wexaFetchUserPersonalTimelineDatas');
-export const fetchTimelineDetail = cacheableCall('wexaFetchTimelineDetail');
-export const likeTimeline = cloudCall('wexaLikeTimeline');
-export const unlikeTimeline = cloudCall('wexaUnlikeTimeline');
-export const delelteTimeline = cloudCall('wexaDeleteTimeline');
-export const fetchTimelineComments = cacheableCall('wexaFetchTimelineComments');
-export const fetchFeedRepostRecords = cacheableCall('wexaFetchFeedRepostRecords');
+export const fetchUserTimelineDatas = createCacheableCall('wexaFetchUserTimelineDatas');
+export const fetchUserPersonalTimelineDatas = createCacheableCall('wexaFetchUserPersonalTimelineDatas');
+export const fetchTimelineDetail = createCacheableCall('wexaFetchTimelineDetail');
+export const likeTimeline = createCloudCall('wexaLikeTimeline');
+export const unlikeTimeline = createCloudCall('wexaUnlikeTimeline');
+export const delelteTimeline = createCloudCall('wexaDeleteTimeline');
+export const fetchTimelineComments = createCacheableCall('wexaFetchTimelineComments');
+export const fetchFeedRepostRecords = createCacheableCall('wexaFetchFeedRepostRecords');

@@ -1,11 +1,11 @@
 /** @jest-environment node */
 import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {applyToJoin} from '@/backend/notices/applications';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {signIn, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, signIn} from '@/backend/testBackend.fixture';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {damagedCopies, typeMismatch} from '@/packages/common/damaged.fixture';
 import * as profile from '@/packages/user/api/profile';
@@ -38,11 +38,11 @@ import * as people from './groupPeople';
 import * as schools from './schoolPages';
 import * as broadcasts from './sysBroad';
 
-const userId = idOf('林小满');
+const userId = idFromName('林小满');
 const feed = {feedId: feedId('外婆的秤')};
 const column = {groupId: groupId('海边来信')};
 const classSite = groupId('初中2班', '纸鹤中学');
-const corpusId = idOf('corpus:声音收集册');
+const corpusId = idFromName('corpus:声音收集册');
 /** A column of 林小满 that has open requests. */
 const columnWithRequests = {groupId: groupId('抽屉里的小诗')};
 const school = {groupId: groupId('纸鹤中学')};
@@ -52,7 +52,7 @@ const onFeed = {parentInfo: {id: feed.feedId, type: 'feed'}} as const;
 const before = {userId, pageSize: 3, maxTime: '2999-01-01'};
 
 /** A comment with replies. */
-const commentWithReplies = idOf('comment:如果这班地铁真的开，你们会带什么上车？');
+const commentWithReplies = idFromName('comment:如果这班地铁真的开，你们会带什么上车？');
 
 let backend: Backend;
 const accountOf = () => backend.db.getOrThrow('Group', column.groupId).abstUser;
@@ -69,7 +69,8 @@ const calls: {[name: string]: () => Promise<unknown>} = {
   fetchCommentParentDetailInfo: () => comments.fetchCommentParentDetailInfo(onFeed),
   fetchFeedComments: async () => comments.parseIncomingFeedComments(await comments.fetchFeedComments(feed), feed),
   'a single comment': () => comments.fetchCommentOrReviewById({id: commentWithReplies, type: 'comment'}),
-  'a single review': () => comments.fetchCommentOrReviewById({id: idOf('review:沈砚秋:外婆的秤'), type: 'review'}),
+  'a single review': () =>
+    comments.fetchCommentOrReviewById({id: idFromName('review:沈砚秋:外婆的秤'), type: 'review'}),
   fetchMixedCommentsByParent: async () =>
     comments.parseIncomingMixedComments(await comments.fetchMixedCommentsByParent(onFeed)),
   fetchSubComments: () => comments.fetchSubComments({commentId: commentWithReplies}),
@@ -129,7 +130,7 @@ const calls: {[name: string]: () => Promise<unknown>} = {
     applyToJoin(
       backend.db,
       backend.db.getOrThrow('Group', columnWithRequests.groupId),
-      backend.db.getOrThrow('_User', idOf('唐果')),
+      backend.db.getOrThrow('_User', idFromName('唐果')),
     );
     return applies.fetchUserProcessList({userId, ...columnWithRequests, processType: 'applyJoinGroup'});
   },
@@ -173,7 +174,7 @@ const calls: {[name: string]: () => Promise<unknown>} = {
 
   fetchUserFollowers: () => users.fetchUserFollowers(page),
   fetchUserFolloweeList: () => users.fetchUserFolloweeList({userId}),
-  fetchUserFollowStatus: () => users.fetchUserFollowStatus({targetUserIds: [idOf('唐果')], type: 'user'}),
+  fetchUserFollowStatus: () => users.fetchUserFollowStatus({targetUserIds: [idFromName('唐果')], type: 'user'}),
   searchUsersAndStore: () => users.searchUsersAndStore({searchKey: '小'}),
   searchWithUser: () => users.searchWithUser({searchKey: '小'}),
   fetchUserEducationRecord: () => users.fetchUserEducationRecord({userId}),
@@ -263,7 +264,7 @@ async function faultsOf(read: (answer: any) => unknown, answer: unknown): Promis
 }
 
 beforeAll(async () => {
-  backend = await testBackend();
+  backend = await createTestBackend();
   await signIn(backend, '林小满');
 });
 afterEach(() => jest.restoreAllMocks());

@@ -1,4 +1,4 @@
-import {bind, Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
+import {bindActionCreator, Container, type ContainerProps, type ContainerSpec} from '@/packages/common/Container';
 import type {ParamsOf} from '@/packages/common/contract';
 import {copyFailureSignal} from '@/packages/common/outcome';
 import {pagingModeFor} from '@/packages/common/paging';
@@ -41,7 +41,7 @@ const activityFeeds = {
         pagingMode: pagingModeFor(params),
       });
     };
-    return {fetchDatas: bind(copyFailureSignal(fetchActivityFeeds, fetchPage), dispatch)};
+    return {fetchDatas: bindActionCreator(copyFailureSignal(fetchActivityFeeds, fetchPage), dispatch)};
   },
 } satisfies ContainerSpec<ActivityFeedsProps>;
 

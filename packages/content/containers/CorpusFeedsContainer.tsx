@@ -24,7 +24,7 @@ export interface CorpusFeedsProps extends CorpusRefProps, Order {
   groupUserId?: string;
 }
 
-export const weekOf = ({groupId = '', year = 0, month = 0, week = 0}: CorpusRefProps) => ({
+export const weekParams = ({groupId = '', year = 0, month = 0, week = 0}: CorpusRefProps) => ({
   groupId,
   year,
   month,
@@ -35,7 +35,7 @@ const orderOf = ({markup, sortBy, sortOrder}: Order): Order => ({markup, sortBy,
 function feedsOf(state: RootState, own: CorpusFeedsProps) {
   const {corpusType, groupId = '', corpusId = ''} = own;
   const order = orderOf(own);
-  if (corpusType === 'weekly') return selectors.getWeeklyCorpusFeeds(state, {...weekOf(own), ...order});
+  if (corpusType === 'weekly') return selectors.getWeeklyCorpusFeeds(state, {...weekParams(own), ...order});
   if (corpusType === 'topic') return selectors.getTopicCorpusFeeds(state, {corpusId, ...order});
   return selectors.getGroupHomeworkFeeds(state, {groupId, ...order});
 }
@@ -53,7 +53,7 @@ const corpusFeeds = {
       const {corpusType, groupId = '', groupUserId, corpusId = ''} = own();
       const order = orderOf(own());
       if (corpusType === 'weekly') {
-        return dispatch(fetchWeeklyCorpusFeedDatas({...params, ...order, ...weekOf(own()), groupUserId}));
+        return dispatch(fetchWeeklyCorpusFeedDatas({...params, ...order, ...weekParams(own()), groupUserId}));
       }
       if (corpusType === 'topic') return dispatch(fetchTopicCorpusFeedDatas({...params, ...order, corpusId}));
       return dispatch(fetchGroupHomeworkFeeds({...params, ...order, groupId}));

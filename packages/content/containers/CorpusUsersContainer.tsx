@@ -2,7 +2,7 @@ import {Container, type ContainerProps, type ContainerSpec, type ProvidedProps} 
 import type {CorpusWriters} from '@/packages/common/contract/corpora';
 import type {ActionParams} from '@/packages/common/params';
 import {fetchTopicCorpusUserDatas, fetchWeeklyCorpusUserDatas} from '../actions/corpusActions';
-import {type CorpusRefProps, weekOf} from './CorpusFeedsContainer';
+import {type CorpusRefProps, weekParams} from './CorpusFeedsContainer';
 import {corpusPageActions} from './corpusPageActions';
 import {groupRoles} from './groupRoles';
 
@@ -16,7 +16,7 @@ const corpusUsers = {
   methods: (dispatch, own) => ({
     fetchDatas: (params: ActionParams = {}): Promise<CorpusWriters | undefined> | undefined => {
       const {corpusType, corpusId = ''} = own();
-      if (corpusType === 'weekly') return dispatch(fetchWeeklyCorpusUserDatas({...params, ...weekOf(own())}));
+      if (corpusType === 'weekly') return dispatch(fetchWeeklyCorpusUserDatas({...params, ...weekParams(own())}));
       if (corpusType === 'topic') return dispatch(fetchTopicCorpusUserDatas({...params, corpusId}));
       return undefined;
     },

@@ -1,4 +1,4 @@
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {GroupListContainer, type GroupListProps} from './GroupListContainer';
 import {mountAs} from './mounting.fixture';
@@ -23,7 +23,7 @@ test.each<[GroupListProps, string]>([
   [{dataType: 'campusList'}, '纸鹤中学'],
   [{dataType: 'activityList'}, '厨房里的秘密'],
   [{dataType: 'activityList', expiredFlag: true}, '三百字小小说'],
-  [{dataType: 'userActivities', userId: idOf('林小满')}, '会说话的旧东西'],
+  [{dataType: 'userActivities', userId: idFromName('林小满')}, '会说话的旧东西'],
   [{dataType: 'userActivities'}, '会说话的旧东西'],
 ])('the list %p contains %p', async (own, expected) => {
   const {load, names} = await showGroups(own);

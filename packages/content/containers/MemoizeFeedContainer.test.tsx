@@ -1,7 +1,7 @@
 import {act, render, screen} from '@testing-library/react-native';
 import {Text} from 'react-native';
 import {Provider} from 'react-redux';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import {addFeedFav} from '../actions/feedFavourites';
@@ -26,7 +26,7 @@ test('an article re-renders only when something that it shows has changed', asyn
   expect(screen.getByText('外婆的秤 林小满')).toBeTruthy();
   const before = draw.mock.calls.length;
   await dispatch(fetchFeedContentSimple({feedId: OTHER}));
-  await dispatch(fetchUserInfo({userId: idOf('许多多')}));
+  await dispatch(fetchUserInfo({userId: idFromName('许多多')}));
   expect(draw).toHaveBeenCalledTimes(before);
   await dispatch(addFeedFav({feedId: SHOWN}));
   expect(draw.mock.calls.length).toBeGreaterThan(before);

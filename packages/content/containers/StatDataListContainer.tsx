@@ -1,5 +1,5 @@
 import {
-  bind,
+  bindActionCreator,
   Container,
   type ContainerProps,
   type ContainerSpec,
@@ -42,7 +42,7 @@ const statDataList = {
   methods: (dispatch, own) => {
     const fetchPage = (params: ActionParams = {}) =>
       fetchStatDataRankList({...rankingOf(own()), ...params, pagingMode: pagingModeFor(params)});
-    return {fetchDatas: bind(copyFailureSignal(fetchStatDataRankList, fetchPage), dispatch)};
+    return {fetchDatas: bindActionCreator(copyFailureSignal(fetchStatDataRankList, fetchPage), dispatch)};
   },
 } satisfies ContainerSpec<StatDataListProps>;
 export type StatDataListProvidedProps = ProvidedProps<typeof statDataList>;

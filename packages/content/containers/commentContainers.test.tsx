@@ -1,4 +1,4 @@
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
 import {fetchUserInfo} from '@/packages/user/actions/users';
@@ -10,10 +10,10 @@ import {MemoizeCommentListContainer} from './MemoizeCommentListContainer';
 import {mountAs} from './mounting.fixture';
 
 const ARTICLE = {id: feedId('最后一班地铁开往海底'), type: 'feed'} as const;
-const QUESTION = idOf('comment:如果这班地铁真的开，你们会带什么上车？');
-const OWN = idOf('comment:我也想在珊瑚路站下车。');
-const ON_BOARD = idOf('comment:我可以负责关灯和开灯。');
-const REVIEW = idOf('review:沈砚秋:外婆的秤');
+const QUESTION = idFromName('comment:如果这班地铁真的开，你们会带什么上车？');
+const OWN = idFromName('comment:我也想在珊瑚路站下车。');
+const ON_BOARD = idFromName('comment:我可以负责关灯和开灯。');
+const REVIEW = idFromName('review:沈砚秋:外婆的秤');
 
 test('a list of comments grows page by page, keeps its rows when a page fails, and re-renders only for its own changes', async () => {
   const isLogined = () => 'first';
@@ -63,7 +63,7 @@ test.each([
   ['MemoizeCommentDetailContainer', MemoizeCommentDetailContainer],
   ['CommentDetailContainer', CommentDetailContainer],
 ])('%s shows the author passed by the previous page until he is in the store', async (_name, Page) => {
-  const creator = {id: idOf('许多多'), nickname: '多多'};
+  const creator = {id: idFromName('许多多'), nickname: '多多'};
   const {viewProps, dispatch} = await mountAs('林小满', Page, {params: {commentId: ON_BOARD}, creator});
   expect(viewProps().creator).toBe(creator);
   await dispatch(ContentActions.fetchCommentOrReviewById({id: ON_BOARD}));

@@ -1,7 +1,7 @@
 import {act} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
 import type {Database} from '@/backend/database';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/seeds/articles';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend.fixture';
@@ -19,7 +19,7 @@ import {ProcessListContainer} from './ProcessListContainer';
 
 async function show(Shown: ComponentType<any>, nickname: string, groupId: string, own: (db: Database) => object) {
   const {backend, store} = await startContent(nickname);
-  const userId = idOf(nickname);
+  const userId = idFromName(nickname);
   await store.dispatch(fetchGroupsByIdList({groupIds: [groupId]}));
   await store.dispatch(fetchUserPermissions({userId}));
   // the page of the group has loaded its members before these containers are mounted
@@ -47,13 +47,15 @@ test.each([
 ])('%s contributes an article to group %s with %s', async (who, groupId, func, params) => {
   const {viewProps, run, sent} = await show(ContributeSearchContainer, who, groupId, () => ({
     destination: {groupId},
-    feedOwner: {userId: idOf(who)},
+    feedOwner: {userId: idFromName(who)},
     getSearchFeeds: true,
   }));
   const found = await run('searchFeeds', {groupId, searchKey: '', feedType: 'article', pagingMode: 'pageLoad'});
   expect(found).toMatchObject({ok: true, value: {length: viewProps().datas.length}});
   const feed = who === '林小满' ? feedOf('外婆的秤') : feedId;
-  expect(await run('contributeFeed', {feedId: feed, currentUserId: idOf(who), ...params})).toMatchObject({ok: true});
+  expect(await run('contributeFeed', {feedId: feed, currentUserId: idFromName(who), ...params})).toMatchObject({
+    ok: true,
+  });
   expect(sent(func)).toHaveLength(1);
 });
 

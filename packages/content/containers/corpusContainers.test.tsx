@@ -1,5 +1,5 @@
 import type {ComponentType} from 'react';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {startContent} from '../actions/startContent.fixture';
 import {CorpusContainer} from './CorpusContainer';
@@ -11,7 +11,7 @@ import {mount, mountAs} from './mounting.fixture';
 import {WeeklyCorpusContainer} from './WeeklyCorpusContainer';
 
 const CLASS = groupId('初中2班', '纸鹤中学');
-const CORPUS = idOf('corpus:声音收集册');
+const CORPUS = idFromName('corpus:声音收集册');
 
 const corpus = {corpusType: 'topic', corpusId: CORPUS, groupId: CLASS};
 

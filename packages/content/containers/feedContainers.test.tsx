@@ -1,4 +1,4 @@
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/seeds/articles';
 import {action} from '@/packages/common/actions';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
@@ -16,12 +16,12 @@ test('FeedContainer provides an article, the reader’s own review and his permi
   const {dispatch, viewProps} = await mountAs('沈砚秋', FeedContainer, {params: article, injectedProps});
   expect(viewProps()).toMatchObject({likeList: [], likeUserList: [], likeUserCount: 0, giftCountDetail: {}});
   await dispatch(fetchFeedContent(article));
-  await dispatch(fetchUserPermissions({userId: idOf('沈砚秋')}));
+  await dispatch(fetchUserPermissions({userId: idFromName('沈砚秋')}));
   expect(viewProps()).toMatchObject({
     id: article.feedId,
     title: '别的标题',
     isSysAdmin: false,
-    activeUser: idOf('沈砚秋'),
+    activeUser: idFromName('沈砚秋'),
     hasReview: true,
     haveChangeArticleTypePerm: true,
     haveDestroyArticlePerm: false,
@@ -34,7 +34,7 @@ test.each([
 ])('FeedDeluxeLikesContainer with the type "%s" lists the senders %j', async (type, nicknames) => {
   const {backend, viewProps, load} = await mountAs('沈砚秋', FeedDeluxeLikesContainer, {...article, type});
   for (const {objectId} of backend.db.find('Reward', {feed: article.feedId})) backend.db.remove('Reward', objectId);
-  backend.db.create('Reward', {feed: article.feedId, user: idOf('江一苇'), amount: 200});
+  backend.db.create('Reward', {feed: article.feedId, user: idFromName('江一苇'), amount: 200});
   expect(viewProps()).toMatchObject({datas: [], rewardAmount: 0});
   expect(await load({page: 0})).toMatchObject({ok: true, value: {totalCnt: nicknames.length}});
   expect(viewProps().rewardAmount).toBe(200);
@@ -46,7 +46,7 @@ test('ranked articles keep the order of the ranking and have their authors', asy
     dataType: 'rankFeed',
     rule: 'rankByReadCount',
   });
-  const feeds = ['f2', 'f1'].map(id => new Feed({id, title: id, creatorId: idOf('沈砚秋')}));
+  const feeds = ['f2', 'f1'].map(id => new Feed({id, title: id, creatorId: idFromName('沈砚秋')}));
   const datas = feeds.map(feed => ({feed, feedId: feed.id}));
   await dispatch(action('ADD_STATUSLIST_DATAS', {datas}));
   const ranking = {dataKey: 'RANK_ARTICLE_rankByReadCount_All_All', type: 'RANK_ARTICLE'};

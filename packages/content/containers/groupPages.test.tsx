@@ -1,4 +1,4 @@
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {action} from '@/packages/common/actions';
 import {GroupContainer} from './GroupContainer';
@@ -22,7 +22,7 @@ test('a class page provides the user’s roles and the members found, and re-ren
     isGroupAdmin: false,
     isGroupEditor: false,
     isGroupMember: true,
-    activeUserId: idOf('林小满'),
+    activeUserId: idFromName('林小满'),
     penName: '',
     joinGroupAPCount: -1,
     applyStatus: undefined,
@@ -40,7 +40,7 @@ test('a SuperAdmin has all roles in every group', async () => {
   const roles = () => [viewProps().isGroupOwner, viewProps().isGroupAdmin, viewProps().isGroupEditor];
   expect(roles()).toEqual([false, false, false]);
   const perms = {permissions: {}, editorRole: 'SuperAdmin'};
-  await dispatch({type: 'ON_PERMISSION_LOADED', payload: {userId: idOf('站长老周'), perms}});
+  await dispatch({type: 'ON_PERMISSION_LOADED', payload: {userId: idFromName('站长老周'), perms}});
   expect(roles()).toEqual([true, true, true]);
 });
 
@@ -48,7 +48,7 @@ test('an injected `createGroup` replaces the container’s action, an injected `
   const injectedActions = {createGroup: () => 'injected', fetchUserInfo: () => 'injected'};
   const {viewProps} = await mountAs('林小满', GroupContainer, {groupId: COLUMN, injectedActions});
   expect(viewProps().createGroup()).toBe('injected');
-  expect(viewProps().fetchUserInfo({userId: idOf('唐果')})).toBeInstanceOf(Promise);
+  expect(viewProps().fetchUserInfo({userId: idFromName('唐果')})).toBeInstanceOf(Promise);
 });
 
 test('members are sorted by role, or by the number of words that they have written', async () => {

@@ -3,7 +3,7 @@ import {
   type ActionCreator,
   type ActionCreators,
   type BoundActions,
-  bind,
+  bindActionCreator,
   type InjectionProps,
 } from '@/packages/common/Container';
 import type {RootState} from '@/packages/common/state';
@@ -15,5 +15,5 @@ export const injectedPropsOf = (state: RootState, {injectedProps = {}}: Injectio
 /** Binds actions for a container's `methods`. Injected actions can replace `actions`, but not `methods`. */
 export const bindActions = <A extends ActionCreators>(creators: A, dispatch: Dispatch) =>
   Object.fromEntries(
-    Object.entries<ActionCreator>(creators).map(([name, creator]) => [name, bind(creator, dispatch)]),
+    Object.entries<ActionCreator>(creators).map(([name, creator]) => [name, bindActionCreator(creator, dispatch)]),
   ) as BoundActions<A>;

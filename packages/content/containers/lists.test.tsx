@@ -1,6 +1,6 @@
 import {act} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {action} from '@/packages/common/actions';
@@ -109,7 +109,7 @@ test('pinned articles are listed once, at the top, in apps, and separately on th
 test('a list of a group contains the user’s roles there', async () => {
   const list = {type: 'GROUP_RECOMMENDATION', groupId: school};
   const {viewProps} = await show(RecommendListContainer, list);
-  expect(viewProps()).toMatchObject({activeUserId: idOf('林小满'), isGroupAdmin: false, isSysAdmin: false});
+  expect(viewProps()).toMatchObject({activeUserId: idFromName('林小满'), isGroupAdmin: false, isSysAdmin: false});
   const admin = await show(RecommendListContainer, {...list, isGroupAdmin: true});
   expect(admin.viewProps().isGroupAdmin).toBe(true);
 });
@@ -133,10 +133,10 @@ test.each([
   ['above the older entries', 25, 0, true, 0],
 ])('the marker of the last login is %s', async (_name, count, loginDaysAgo, isFetched, expected) => {
   const {store, rows} = await show(TimelineContainer);
-  const userId = idOf('林小满');
+  const userId = idFromName('林小满');
   const feedList = [{id: 'f1', title: '一'}];
   const datas = Array.from({length: count}, (_, n) => ({id: `t${n}`, feedId: 'f1', createdAt: daysAgo(1 + n / 1440)}));
-  const detail = {id: idOf('detail:林小满'), userId, loginInfo: {time: daysAgo(loginDaysAgo)}};
+  const detail = {id: idFromName('detail:林小满'), userId, loginInfo: {time: daysAgo(loginDaysAgo)}};
   await act(async () => {
     store.dispatch(action('UPDATE_USERS', {userList: [{userDetail: detail}]} as any));
     store.dispatch(action('ADD_FEED_INFOS', {feedList}));
@@ -146,9 +146,9 @@ test.each([
 });
 
 test('the timeline containers provide the entries of one user, a single entry, and its comments', async () => {
-  const personal = await show(TimelineContainer, {fetchType: 'personal', userId: idOf('许多多')}, '裴远山');
+  const personal = await show(TimelineContainer, {fetchType: 'personal', userId: idFromName('许多多')}, '裴远山');
   await personal.load({page: 0, pagingMode: 'pageLoad'});
-  await personal.dispatch(fetchUserPermissions({userId: idOf('裴远山')}));
+  await personal.dispatch(fetchUserPermissions({userId: idFromName('裴远山')}));
   expect(new Set(personal.rows().map(({source}) => source.nickname))).toEqual(new Set(['许多多']));
   expect(personal.viewProps().haveDeleteStatusPermission).toBe(true);
 

@@ -1,6 +1,6 @@
 import {render} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {action} from '@/packages/common/actions';
 import {logOut} from '@/packages/user/actions/session';
@@ -24,7 +24,7 @@ const viewPropsOf = (store: object, Shown: any, own: object = {}) => {
 
 test('PublishContainer provides the author and his classes, and works without a signed-in user', async () => {
   const {store} = await startContent('林小满');
-  const userId = idOf('林小满');
+  const userId = idFromName('林小满');
   await store.dispatch(fetchUserGroupsByType({userId, groupType: 'classSite'}));
   const groupIds = getGroupIdsByPath(store.getState(), ['userGroupRelation', 'user', userId, 'classSite']) as string[];
   store.dispatch(action('SET_GROUP_ID_LIST', {listPropName: 'userClassGroups', middlePath: [userId], groupIds}));

@@ -1,5 +1,5 @@
 import type {ComponentType} from 'react';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {ActivityContainer} from './ActivityContainer';
 import {ActivityFeedsContainer} from './ActivityFeedsContainer';
@@ -14,7 +14,7 @@ const classSite = groupId('初中2班', '纸鹤中学');
 const activity = groupId('这一年我最喜欢的一篇');
 
 test.each<[string, ComponentType<any>, object, object]>([
-  ['star schools', SchoolSquareContainer, {}, {starSchoolList: {length: 20}, activeUserId: idOf('林小满')}],
+  ['star schools', SchoolSquareContainer, {}, {starSchoolList: {length: 20}, activeUserId: idFromName('林小满')}],
   ['banners of the square', SchoolSquareContainer, {dataType: 'schoolSquare'}, {banners: {length: 1}}],
   [
     'banners of a school',

@@ -2,7 +2,7 @@ import {action, type Thunk} from '@/packages/common/actions';
 import {asyncAction, whileSameUser} from '@/packages/common/asyncAction';
 import type {DateInput} from '@/packages/common/dateFormat';
 import {withFailureSignal} from '@/packages/common/outcome';
-import {accountOf} from '@/packages/common/slices';
+import {accountIdOf} from '@/packages/common/slices';
 import * as api from '../api/cloudFunctions';
 import {createLcConversation, synchronizeConvMsgs as synchronize} from '../api/RealtimeClientApi';
 import type {Message} from '../records/Message';
@@ -14,7 +14,7 @@ import {
   totalUnreadCount,
 } from '../selectors/conversations';
 import {currentClient, getOrOpenClient, requireConnection} from './connection';
-import {forActiveUser} from './forActiveUser';
+import {createActiveUserAction} from './createActiveUserAction';
 import {loadChats, loadMessages, loadNotices, loadSystemNotices, type PageParams} from './loading';
 import {syncUnreadCounts} from './unread';
 
@@ -72,7 +72,7 @@ export const loadConversationMsgsFromLocal =
     [further: string]: unknown;
   }): Thunk<Promise<{length: number} | undefined>> =>
   async (dispatch, getState) => {
-    const activeUser = accountOf(getState());
+    const activeUser = accountIdOf(getState());
     if (!activeUser || !conversationId) return undefined;
     const shown = getLoadMoreMaxTime(getState(), conversationId, activeUser);
     if (hasMoreLocalMsg(getState(), conversationId, shown, limit, activeUser)) {
@@ -99,7 +99,7 @@ export const synchronizeConvMsgs = asyncAction<
 export const enterConversation =
   ({convIds, success}: {convIds: readonly string[]; success?: (unread: number) => void}): Thunk<void> =>
   (dispatch, getState) => {
-    const activeUser = accountOf(getState());
+    const activeUser = accountIdOf(getState());
     if (!activeUser) return;
     dispatch(action('ON_CONVERSATION_ENTERED', {convIds, activeUser}));
     dispatch(sendReadReceipts());
@@ -112,12 +112,12 @@ export const sendReadReceipts = (): Thunk<Promise<void>> => async dispatch => {
   if (client) dispatch(syncUnreadCounts(client));
 };
 
-export const leaveConversation = forActiveUser('ON_CONVERSATION_LEFT');
+export const leaveConversation = createActiveUserAction('ON_CONVERSATION_LEFT');
 /** Marks all conversations as closed: new messages count as unread again. */
-export const undefineAllActive = forActiveUser('ON_UNDEFINE_ALL_ACTIVE');
+export const undefineAllActive = createActiveUserAction('ON_UNDEFINE_ALL_ACTIVE');
 
 export const clearAllUnread = (): Thunk<void> => (dispatch, getState) => {
-  const activeUser = accountOf(getState());
+  const activeUser = accountIdOf(getState());
   if (!activeUser) return;
   const convIds = allConvList(getState(), activeUser);
   dispatch(action('ON_CLEAR_RED_POINT', {activeUser, convIds}));
@@ -146,13 +146,13 @@ export const createChatConversation = withFailureSignal(
     }),
 );
 
-export const deleteLocalConversation = forActiveUser('DELETE_LOCAL_CONVERSATION');
+export const deleteLocalConversation = createActiveUserAction('DELETE_LOCAL_CONVERSATION');
 /** Deletes messages of a chat from the store only. */
-export const deleteLeanMessage = forActiveUser('DELETE_LOCAL_MESSAGES');
+export const deleteLeanMessage = createActiveUserAction('DELETE_LOCAL_MESSAGES');
 /** Stores where a voice message was saved on the device. */
-export const onMediaSaved = forActiveUser('ON_MEDIA_SAVED');
+export const onMediaSaved = createActiveUserAction('ON_MEDIA_SAVED');
 /** Changes nothing: no reducer handles this action. */
-export const updateActiveVideoMsg = forActiveUser('UPDATE_ACTIVE_VIDEO_MSG');
+export const updateActiveVideoMsg = createActiveUserAction('UPDATE_ACTIVE_VIDEO_MSG');
 
 const WITH_MESSAGES = {shouldFetchMsgs: true, msgLimit: PAGE_SIZE};
 
@@ -207,7 +207,7 @@ const changingMutes = (
     {emptyIsFailure: true},
     ({notifyTypes}: Mute): Thunk<Promise<unknown>> =>
       whileSameUser(async (dispatch, getState) => {
-        const userId = accountOf(getState());
+        const userId = accountIdOf(getState());
         const answer = await call({notifyTypes});
         if (answer !== undefined && userId) dispatch(action(type, {notifyTypes, userId}));
         return answer;
@@ -221,7 +221,7 @@ export const removeNotifyTypes = changingMutes(api.removeNotifyTypes, 'REMOVE_MU
 
 export const fetchMuteNotifyTypes = (): Thunk<Promise<unknown>> =>
   whileSameUser(async (dispatch, getState) => {
-    const userId = accountOf(getState());
+    const userId = accountIdOf(getState());
     const answer = await api.fetchMuteNotifyTypes({});
     if (answer && userId) dispatch(action('SET_MUTE_NOTIFYTYPES', {notifyTypes: answer.data, userId}));
     return answer;

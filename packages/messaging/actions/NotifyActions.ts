@@ -1,11 +1,11 @@
 import {action, type Thunk} from '@/packages/common/actions';
 import {whileSameUser} from '@/packages/common/asyncAction';
-import {accountOf} from '@/packages/common/slices';
+import {accountIdOf} from '@/packages/common/slices';
 import {fetchLcConversationMessages} from '../api/RealtimeClientApi';
 import type {Message} from '../records/Message';
 import {messengerClient, totalUnreadCount} from '../selectors/conversations';
 import {getConnectedClient, requireConnection} from './connection';
-import {forActiveUser} from './forActiveUser';
+import {createActiveUserAction} from './createActiveUserAction';
 import {loadNotices, loadSystemNotices} from './loading';
 import {type MessagesParams, sendReadReceipts} from './MessengerActions';
 
@@ -13,7 +13,7 @@ import {type MessagesParams, sendReadReceipts} from './MessengerActions';
 export const enterNotifyConversation =
   ({notifyTypes, success}: {notifyTypes: readonly string[]; success?: (unread: number) => void}): Thunk<void> =>
   (dispatch, getState) => {
-    const activeUser = accountOf(getState());
+    const activeUser = accountIdOf(getState());
     if (!activeUser) return;
     dispatch(action('ON_NOTIFY_CONVERSATION_ENTERED', {notifyTypes, activeUser}));
     dispatch(sendReadReceipts());
@@ -21,7 +21,7 @@ export const enterNotifyConversation =
   };
 
 /** Stores fetched notices. Fetches nothing itself. */
-export const onLoadMoreNotiMessages = forActiveUser('ON_FETCH_CONV_MSGS');
+export const onLoadMoreNotiMessages = createActiveUserAction('ON_FETCH_CONV_MSGS');
 
 /**
  * Fetches the newest notices of a conversation, or the page before `messageId`. Rejects if there is no connection, and
@@ -52,4 +52,4 @@ export const fetchNotifyConversations = (): Thunk<Promise<void>> =>
     await Promise.all([dispatch(loadSystemNotices(connection, asked)), dispatch(loadNotices(connection, {}))]);
   });
 
-export const leaveNotifyConversation = forActiveUser('ON_NOTIFY_CONVERSATION_LEFT');
+export const leaveNotifyConversation = createActiveUserAction('ON_NOTIFY_CONVERSATION_LEFT');

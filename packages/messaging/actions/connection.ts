@@ -1,7 +1,7 @@
 import {action, type Thunk} from '@/packages/common/actions';
 import {whileSameUser} from '@/packages/common/asyncAction';
 import {withCacheClear} from '@/packages/common/callbacks';
-import {accountOf, isSameUser} from '@/packages/common/slices';
+import {accountIdOf, isSameUser} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {closeRealtimeClient as closeClient, initMessageClient} from '../api/RealtimeClientApi';
 import {
@@ -18,7 +18,7 @@ import {
 } from '../api/realtimeLibrary';
 import {IMClientStatus} from '../MessengerConstants';
 import {messengerClient} from '../selectors/conversations';
-import {loadAtStart, type UserConnection} from './loading';
+import {loadConversationLists, type UserConnection} from './loading';
 import {receiveMessage} from './receiving';
 import {syncUnreadCounts} from './unread';
 
@@ -39,14 +39,14 @@ interface OpeningClient {
  */
 const isClientCurrent = (state: RootState) =>
   activeClient !== undefined &&
-  activeClient.userId === accountOf(state) &&
+  activeClient.userId === accountIdOf(state) &&
   activeClient.client === messengerClient(state);
 
 export const currentClient = () => activeClient?.client;
 
 /** Resolves with the signed-in user's client, and opens it if necessary. Simultaneous calls open only one client. */
 export const getOrOpenClient = (): Thunk<Promise<IMClient | undefined>> => (dispatch, getState) => {
-  const userId = accountOf(getState());
+  const userId = accountIdOf(getState());
   if (!userId) return Promise.resolve(undefined);
   if (isClientCurrent(getState())) return Promise.resolve(activeClient?.client);
   if (openingClient?.userId === userId) return openingClient.client;
@@ -73,7 +73,7 @@ const openConnection =
       return undefined;
     }
     // another client was requested, or the user has signed out meanwhile
-    if (!isOurs || accountOf(getState()) !== userId) {
+    if (!isOurs || accountIdOf(getState()) !== userId) {
       close(client);
       return undefined;
     }
@@ -91,7 +91,7 @@ const listen =
   (dispatch, getState) => {
     const on = (event: string, hear: (...told: any[]) => void) =>
       client.on(event, (...told) => {
-        if (activeClient?.client === client && accountOf(getState()) === userId) hear(...told);
+        if (activeClient?.client === client && accountIdOf(getState()) === userId) hear(...told);
       });
     const tracker = unreadTrackerOf(client);
     const syncUnread = () => {
@@ -104,7 +104,7 @@ const listen =
     let isLoaded = false;
     const load = async () => {
       if (isLoaded) return;
-      isLoaded = await dispatch(whileSameUser(loadAtStart(client, userId)));
+      isLoaded = await dispatch(whileSameUser(loadConversationLists(client, userId)));
       syncUnread();
     };
     load();
@@ -219,7 +219,7 @@ export const getConnectedClient = (): Thunk<Promise<IMClient | undefined>> => as
 /** The connected client and its user. Rejects if there is no connection. */
 export const requireConnection = (): Thunk<Promise<UserConnection>> => async (dispatch, getState) => {
   const client = await dispatch(getConnectedClient());
-  const activeUser = accountOf(getState());
+  const activeUser = accountIdOf(getState());
   if (!client || client.id !== activeUser) throw {info: 'no client'};
   return {client, activeUser};
 };

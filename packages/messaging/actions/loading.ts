@@ -117,7 +117,7 @@ const logError = (what: string) => (error: unknown) => console.debug(`${what} er
  * Fetches the three lists of the messages tab without their messages, which are fetched when a conversation is opened.
  * Resolves with whether all three were fetched.
  */
-export const loadAtStart =
+export const loadConversationLists =
   (client: IMClient, activeUser: string): Thunk<Promise<boolean>> =>
   async dispatch => {
     const connection = {client, activeUser};

@@ -71,7 +71,7 @@ async function upload(
   return saved.url();
 }
 
-export async function sendMessageOf(
+export async function sendTypedMessage(
   client: IMClient,
   conversationId: string,
   {type, text, attributes, id}: {type: number; text: string; attributes: object; id?: string},
@@ -124,7 +124,7 @@ export async function sendLcTypeMessage(payload: SendingPayload): Promise<Messag
   const {client, conversationId, type, text, msgId} = payload;
   const send = (kind: number, attributes: object) =>
     withReconnect(client, () =>
-      sendMessageOf(client, conversationId, {
+      sendTypedMessage(client, conversationId, {
         type: kind,
         text,
         attributes: {...attributes, localId: msgId},

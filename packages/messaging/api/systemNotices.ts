@@ -2,7 +2,7 @@ import {library} from '@/packages/common/cloud/library';
 import {msgTypes, NOTIFY_TYPE_COMMENT, NOTIFY_TYPE_LIKE} from '../MessengerConstants';
 import {getLastClient} from './RealtimeClientApi';
 import type {IMClient} from './realtimeLibrary';
-import {sendMessageOf} from './sending';
+import {sendTypedMessage} from './sending';
 
 const {MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE} = msgTypes;
 const SENT: number[] = [MSG_REVIEW, MSG_COMMENT, MSG_LIKE, MSG_FAV, MSG_HEARSAY, MSG_SITE];
@@ -47,5 +47,5 @@ export async function sendSystemMsg(notice: SystemNotice): Promise<void> {
   if (!SENT.includes(type)) return;
   const client = await getLastClient();
   const conversationId = client && (await conversationFor(client, notice));
-  if (conversationId) await sendMessageOf(client, conversationId, {type, text, attributes: content});
+  if (conversationId) await sendTypedMessage(client, conversationId, {type, text, attributes: content});
 }

@@ -1,5 +1,5 @@
 import type {Thunk} from '@/packages/common/actions';
-import {accountOf} from '@/packages/common/slices';
+import {accountIdOf} from '@/packages/common/slices';
 import {loadConversationMsgsFromLocal} from '../actions/MessengerActions';
 import {fetchNotificationConversationMessages, fetchNotifyConversations} from '../actions/NotifyActions';
 import {conversationTypes} from '../MessengerConstants';
@@ -14,10 +14,10 @@ export interface LoadMoreOptions {
 }
 
 /** Loads older messages of a chat. Resolves with whether its beginning is reached. */
-export const loadMoreOfChat =
+export const loadMoreChatMessages =
   (conversationId?: string): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
-    if (!conversationById(getState(), conversationId, accountOf(getState()))) return false;
+    if (!conversationById(getState(), conversationId, accountIdOf(getState()))) return false;
     const loaded = await dispatch(loadConversationMsgsFromLocal({conversationId, limit: PAGE}));
     return loaded !== undefined && loaded.length < PAGE;
   };
@@ -26,7 +26,7 @@ export const loadMoreOfChat =
 const loadNotices =
   (conversationId: string, {isinitial}: LoadMoreOptions): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
-    const oldest = isinitial ? undefined : getOldestSent(getState(), conversationId, accountOf(getState()));
+    const oldest = isinitial ? undefined : getOldestSent(getState(), conversationId, accountIdOf(getState()));
     const asked = {conversationId, limit: PAGE, messageId: oldest?.id, beforeTime: oldest?.time};
     const loaded = await dispatch(fetchNotificationConversationMessages(asked));
     // a failure must not look like the end of the list
@@ -47,19 +47,19 @@ const pageEach =
     return ids.every(id => ended.has(id));
   };
 
-export const loadMoreOfGroups =
+export const loadMoreGroupNotices =
   (convIds: readonly string[] = [], asked: LoadMoreOptions, ended: Set<string>): Thunk<Promise<boolean>> =>
   (dispatch, getState) => {
     const isPaged = (id: string) =>
       asked.isinitial ||
-      conversationById(getState(), id, accountOf(getState()))?.convType === conversationTypes.CONV_GROUP_TO_PEER;
+      conversationById(getState(), id, accountIdOf(getState()))?.convType === conversationTypes.CONV_GROUP_TO_PEER;
     return dispatch(pageEach(convIds.filter(isPaged), asked, ended));
   };
 
-export const loadMoreOfTypes =
+export const loadMoreNoticesByType =
   (notifyTypes: readonly string[] = [], asked: LoadMoreOptions, ended: Set<string>): Thunk<Promise<boolean>> =>
   async (dispatch, getState) => {
-    const known = () => notifyTypes.flatMap(type => getConvIdByType(getState(), type, accountOf(getState())) ?? []);
+    const known = () => notifyTypes.flatMap(type => getConvIdByType(getState(), type, accountIdOf(getState())) ?? []);
     // a conversation that isn't stored yet must be fetched, or its list would look empty
     if (asked.isinitial && known().length < notifyTypes.length) await dispatch(fetchNotifyConversations());
     return dispatch(pageEach(known(), asked, ended));

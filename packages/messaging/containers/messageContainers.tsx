@@ -25,7 +25,7 @@ import {
   unreadCount,
 } from '../selectors/conversations';
 import {activeSession} from '../selectors/sessions';
-import {type LoadMoreOptions, loadMoreOfChat, loadMoreOfGroups} from './loadMore';
+import {type LoadMoreOptions, loadMoreChatMessages, loadMoreGroupNotices} from './loadMore';
 
 const totalMessage = {
   props: state => {
@@ -49,7 +49,7 @@ export const TotalMessageContainer = <View,>(own: ContainerProps<View, typeof to
 
 /** `loadMoreDatas` and `loadMoreMessages` do the same: they load the messages before the oldest one that is shown. */
 function olderOfChat(dispatch: Dispatch, own: () => {conversationId?: string}) {
-  const load = (_asked: object = {}) => dispatch(loadMoreOfChat(own().conversationId));
+  const load = (_asked: object = {}) => dispatch(loadMoreChatMessages(own().conversationId));
   return {loadMoreDatas: load, loadMoreMessages: load};
 }
 
@@ -188,7 +188,7 @@ const groupNotificationDetails = {
   actions: MessagingActions,
   methods: (dispatch, own) => {
     const ended = new Set<string>();
-    const load = (asked: LoadMoreOptions = {}) => dispatch(loadMoreOfGroups(own().convIds, asked, ended));
+    const load = (asked: LoadMoreOptions = {}) => dispatch(loadMoreGroupNotices(own().convIds, asked, ended));
     return {loadMoreDatas: load, loadMoreMessages: load};
   },
   injectedProps: 'none',

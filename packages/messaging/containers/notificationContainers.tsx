@@ -20,7 +20,7 @@ import {
   getMuteNotifyTypes,
   searchSystemFollowCnt,
 } from '../selectors/notices';
-import {type LoadMoreOptions, loadMoreOfTypes} from './loadMore';
+import {type LoadMoreOptions, loadMoreNoticesByType} from './loadMore';
 
 /** For each list of groups, the group types that it shows. */
 const kinds = {
@@ -126,7 +126,7 @@ const notificationDetail = {
   actions: MessagingActions,
   methods: (dispatch, own) => {
     const ended = new Set<string>();
-    const load = (asked: LoadMoreOptions = {}) => dispatch(loadMoreOfTypes(own().notifyTypes, asked, ended));
+    const load = (asked: LoadMoreOptions = {}) => dispatch(loadMoreNoticesByType(own().notifyTypes, asked, ended));
     /** Whether a conversation has no older notices. */
     const hasEnded = (convId: string) => ended.has(convId);
     return {loadMoreDatas: load, loadMoreMessages: load, hasEnded};

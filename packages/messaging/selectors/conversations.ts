@@ -1,4 +1,4 @@
-import {lookup, memoized} from '@/packages/common/memoized';
+import {lookupSelector, memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {UserInfo, UserInfoFields} from '@/packages/user/records/UserInfo';
@@ -32,8 +32,10 @@ function pairOf(message: Message, userInfo: UserInfo): MessageWithAuthor {
   return pair;
 }
 
-const storedMessage = lookup((state, id: string, userId?: string) => userMessagesOf(state, userId).msgById.get(id));
-const storedConversation = lookup((state, id: string | undefined, userId?: string) =>
+const storedMessage = lookupSelector((state, id: string, userId?: string) =>
+  userMessagesOf(state, userId).msgById.get(id),
+);
+const storedConversation = lookupSelector((state, id: string | undefined, userId?: string) =>
   userMessagesOf(state, userId).convById.get(id ?? ''),
 );
 
@@ -69,7 +71,7 @@ const row = memoized((state, id: string, userId?: string): ConversationRow | und
   };
 });
 
-const listOf = lookup(
+const listOf = lookupSelector(
   (state, section: 'chat' | 'dynamics', userId?: string) => userMessagesOf(state, userId)[section].convList,
 );
 

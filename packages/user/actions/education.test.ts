@@ -1,7 +1,7 @@
 /** @jest-environment node */
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {getUserEducationList} from '../selectors/belongings';
 import {userDetailById} from '../selectors/session';
@@ -9,7 +9,7 @@ import {addEducationRecord, deleteEducationRecord, fetchUserEducationRecord, set
 import {loginWithPwd} from './session';
 import {callsOf, startUserStore} from './startUserStore.fixture';
 
-const userId = idOf('林小满');
+const userId = idFromName('林小满');
 
 test('school records are updated from responses, and fetched again after each change', async () => {
   const {backend, store} = await startUserStore();
@@ -30,7 +30,7 @@ test('school records are updated from responses, and fetched again after each ch
   await fetch();
   expect(callsOf(backend, 'wexaFetchUserEducationHistoryList')).toHaveLength(1);
 
-  const detail = {objectId: idOf('detail:林小满'), userId, school: '潮声中学'};
+  const detail = {objectId: idFromName('detail:林小满'), userId, school: '潮声中学'};
   answer('wexaAddEducationRecord', record('e2', 2023), {detail});
   const school: any = {
     schoolCode: 'S002',
@@ -50,7 +50,7 @@ test('school records are updated from responses, and fetched again after each ch
   await fetch();
   expect(callsOf(backend, 'wexaFetchUserEducationHistoryList')).toHaveLength(2);
 
-  const choose = (params: any) => outcome(bind(setDefaultSchool, store.dispatch), params);
+  const choose = (params: any) => outcome(bindActionCreator(setDefaultSchool, store.dispatch), params);
   expect(await choose({schoolCode: 'S002'})).toEqual({ok: true, value: {}});
   backend.control.answer({func: 'wexaSetDefaultSchool', error: {code: 101, message: '没有'}});
   expect(await choose({schoolCode: 'S002', educationId: 'e2'})).toMatchObject({ok: false});

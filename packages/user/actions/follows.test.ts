@@ -1,9 +1,9 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
 import {delayResponse} from '@/backend/testBackend.fixture';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {getUserFollowees, getUserFollowInfoCount, getUserFollowList, getUserFollowStatus} from '../selectors/people';
 import {userDetailById} from '../selectors/session';
@@ -13,8 +13,8 @@ import {loginWithPwd, logOut} from './session';
 import {callsOf, startUserStore, type TestStore} from './startUserStore.fixture';
 import {fetchUserInfo} from './users';
 
-const ME = idOf('林小满');
-const OTHER = idOf('许多多');
+const ME = idFromName('林小满');
+const OTHER = idFromName('许多多');
 
 let backend: Backend;
 let store: TestStore;
@@ -42,7 +42,7 @@ test('following and unfollowing changes both users and clears the request cache'
   const followee = {user: {objectId: OTHER, nickname: '许多多'}, firstLabel: 'X'};
   backend.control.answer({func: 'wexaFollow', answer: {followee, point: 5}});
   const {availablePoint} = userDetailById(store.getState(), ME);
-  const done = await outcome(bind(follow, store.dispatch), {userId: OTHER});
+  const done = await outcome(bindActionCreator(follow, store.dispatch), {userId: OTHER});
   expect(done).toMatchObject({ok: true, value: {followee: {firstLabel: 'X'}}});
   expect(counts()).toEqual([mine + 1, others + 1]);
   expect(userDetailById(store.getState(), ME).availablePoint).toBe(availablePoint + 5);

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
 import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {action, REHYDRATE} from '@/packages/common/actions';
@@ -195,6 +195,6 @@ test('a late login response is accepted if its user is signed in by then', async
   await settle();
   await enter(FIRST);
   await answer();
-  expect((await first).userInfo.id).toBe(idOf('林小满'));
-  expect(await askedAs()).toBe(idOf('林小满'));
+  expect((await first).userInfo.id).toBe(idFromName('林小满'));
+  expect(await askedAs()).toBe(idFromName('林小满'));
 });

@@ -1,5 +1,5 @@
 /** @jest-environment node */
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {settle} from '@/backend/testBackend.fixture';
 import {getUserEditorRole} from '../selectors/permissions';
 import {userDetailById, userInfoById} from '../selectors/session';
@@ -17,7 +17,7 @@ test('preloading stores the responses that succeed, and requests no user data fo
   expect(backend.control.calls()).toEqual([]);
   expect(store.getState()).toBe(before);
 
-  const teacher = idOf('沈砚秋');
+  const teacher = idFromName('沈砚秋');
   backend.control.answer({func: 'wexaGetUserPermissions', error: {code: 1, message: 'no'}, times: 1});
   registerPreload('greeting', {
     load: async () => '你好',

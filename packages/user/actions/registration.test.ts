@@ -2,7 +2,7 @@
 
 import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
 import {settle} from '@/backend/testBackend.fixture';
 import {activeUserId, registeredUserId, userDetailById, userInfoById} from '../selectors/session';
@@ -86,7 +86,7 @@ test('a registration whose code the backend checks signs the user in at once', a
   const params = {phoneNum: NEW, password: 'secret12', randCode: '1', nickname: '小舟'};
   backend.control.answer({func: 'wexaCheckNickname', answer: {code: 0}});
   const token = (await AV.User.logIn(XIAOMAN, PASSWORD)).getSessionToken();
-  const answer = {objectId: idOf('林小满'), nickname: '小舟', token};
+  const answer = {objectId: idFromName('林小满'), nickname: '小舟', token};
   backend.control.answer({func: 'wexaRegisterWithVerifyMobile', answer});
   expect((await store.dispatch(registerWithVerifyMobile(params))).token).toBe(token);
   expect(store.getState().user).toMatchObject({activeUser: answer.objectId, token});
@@ -152,7 +152,7 @@ describe('a new password whose response was lost', () => {
 });
 
 describe('a signed-in user', () => {
-  const userId = idOf('林小满');
+  const userId = idFromName('林小满');
   beforeEach(async () => {
     await store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD}));
   });
@@ -178,7 +178,7 @@ describe('a signed-in user', () => {
   });
 
   test('saves each profile field in the right object', async () => {
-    const detailId = idOf('detail:林小满');
+    const detailId = idFromName('detail:林小满');
     const user = {objectId: userId, nickname: '满满', gender: 1};
     backend.control.answer({func: 'wexaUpdateUserBasicInfo', answer: {user}});
     backend.control.answer({func: 'wexaUpdateUserDetailInfo', answer: {detail: {objectId: detailId}, point: 5}});

@@ -7,7 +7,7 @@ import * as api from '../api/registration';
 import * as users from '../api/users';
 import {verifySmsCode} from '../api/verification';
 import type {UserInfo} from '../records/UserInfo';
-import {countActiveUser} from './activeUsers';
+import {markUserActiveToday} from './markUserActiveToday';
 import {accountChangeGuard} from './session';
 
 const OFFLINE = -1;
@@ -76,7 +76,7 @@ export const register =
       await verifySmsCode({smsType: 'register', appEnv, phone, randCode});
     }
     const {userInfo} = await api.register({phone, password, registerFrom}, guard);
-    countActiveUser(userInfo.id, registerFrom);
+    markUserActiveToday(userInfo.id, registerFrom);
     dispatch(withCacheClear(action('REGISTER_SUCCEED', {userInfo})));
     return userInfo;
   };

@@ -2,7 +2,7 @@
 
 import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {inProcessTransport} from '@/backend/inProcess';
 import {PASSWORD} from '@/backend/seeds/people';
 import {delayResponse, settle} from '@/backend/testBackend.fixture';
@@ -18,7 +18,7 @@ import {fetchUserPermissions} from './users';
 import {requestSmsCode} from './verification';
 
 const XIAOMAN = '13800000001';
-const ID = idOf('林小满');
+const ID = idFromName('林小满');
 
 let backend: Backend;
 let store: TestStore;

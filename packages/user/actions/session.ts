@@ -1,10 +1,10 @@
 import type {ActionPayloads} from '@/packages/common/actions';
 import {action, type Dispatch, type Thunk} from '@/packages/common/actions';
 import {withCacheClear} from '@/packages/common/callbacks';
-import type {ThirdAccount} from '@/packages/common/contract/accounts';
+import type {ExternalAccount} from '@/packages/common/contract/accounts';
 import {FROZEN_ACCOUNT_ERROR} from '@/packages/common/contract/refusals';
 import type {ActionParams} from '@/packages/common/params';
-import {accountOf} from '@/packages/common/slices';
+import {accountIdOf} from '@/packages/common/slices';
 import type {RootState} from '@/packages/common/state';
 import {isMobilePhoneNum} from '../api/phoneNumbers';
 import * as api from '../api/session';
@@ -12,8 +12,8 @@ import type {UserRecords} from '../api/userRecords';
 import {verifySmsCode} from '../api/verification';
 import type {UserInfo} from '../records/UserInfo';
 import {isUserLogined} from '../selectors/session';
-import {countActiveUser} from './activeUsers';
 import {clearFollowTimer} from './followPolling';
+import {markUserActiveToday} from './markUserActiveToday';
 
 /** Returns the action that stores the signed-in user. */
 export const loginSucceeded = (payload: ActionPayloads['LOGIN_SUCCEED']) => action('LOGIN_SUCCEED', payload);
@@ -25,21 +25,21 @@ let signOuts = 0;
  * signed in now.
  */
 export function accountChangeGuard(getState: () => RootState): api.AccountChangeGuard {
-  const userAtStart = accountOf(getState());
+  const userAtStart = accountIdOf(getState());
   const signOutsAtStart = signOuts;
   return {
     requireUnchanged(userId) {
-      const user = accountOf(getState());
+      const user = accountIdOf(getState());
       // comparing the users isn't enough: another user may have signed in and out meanwhile
       const isSame = user === userAtStart && signOuts === signOutsAtStart;
       if (!isSame && user !== userId) throw new Error('Another user has signed in or out');
     },
-    session: () => ({userId: accountOf(getState()), token: getState().user.token}),
+    session: () => ({userId: accountIdOf(getState()), token: getState().user.token}),
   };
 }
 
 function storeLogin(dispatch: Dispatch, user: UserRecords, platform?: string): UserRecords {
-  countActiveUser(user.userInfo.id, platform);
+  markUserActiveToday(user.userInfo.id, platform);
   dispatch(withCacheClear(loginSucceeded(user)));
   return user;
 }
@@ -84,13 +84,13 @@ export const loginWithSessionToken =
     storeLogin(dispatch, await withFrozenError(api.logInWithToken({token}, accountChangeGuard(getState))), platform);
 
 export const checkUserBindedWithThird =
-  ({authType, openId, unionId}: ActionParams<ThirdAccount>): Thunk<Promise<{isBinded: boolean}>> =>
+  ({authType, openId, unionId}: ActionParams<ExternalAccount>): Thunk<Promise<{isBinded: boolean}>> =>
   () =>
     api.checkUserBindedWithThird({authType, openId, unionId});
 
 export const loginThroughThird =
   (
-    params: ActionParams<ThirdAccount & {accessToken: string; expiresAt: number | string}>,
+    params: ActionParams<ExternalAccount & {accessToken: string; expiresAt: number | string}>,
   ): Thunk<Promise<UserRecords>> =>
   async (dispatch, getState) =>
     storeLogin(dispatch, await api.loginThroughThird(params, accountChangeGuard(getState)), params.platform);
@@ -100,7 +100,7 @@ export async function become(params: {token?: string; activeUser?: string; platf
   const {token = '', activeUser, platform} = params;
   if (token && activeUser) api.resumeSession({token, userId: activeUser});
   await api.checkSession({token});
-  countActiveUser(activeUser, platform);
+  markUserActiveToday(activeUser, platform);
   return 'Succeed';
 }
 

@@ -1,7 +1,7 @@
 import {applyMiddleware, legacy_createStore as createStore} from 'redux';
 import {thunk} from 'redux-thunk';
 import type {Backend} from '@/backend/backend';
-import {testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend} from '@/backend/testBackend.fixture';
 import type {Dispatch} from '@/packages/common/actions';
 import {Cache} from '@/packages/common/cache';
 import {combineSlices, type SliceReducers} from '@/packages/common/slices';
@@ -15,7 +15,7 @@ export interface TestStore {
 
 /** Makes a real store with the slices for users (and `others`), and a backend of its own in the same process. */
 export async function startUserStore(others: SliceReducers = {}): Promise<{backend: Backend; store: TestStore}> {
-  const backend = await testBackend();
+  const backend = await createTestBackend();
   const reducer = combineSlices({user, requestCache: Cache.reducer, ...others});
   return {backend, store: createStore(reducer as any, applyMiddleware(thunk)) as unknown as TestStore};
 }

@@ -34,7 +34,7 @@ export const resetPwdWithSmsCode =
       // without a clear response, the backend may have set the password and used up the code: remember the attempt, so
       // that the user can repeat it with the same code
       if (!isRefused(error)) api.setPendingPasswordReset(attempt);
-      const mayBeSet = error?.code === WRONG_CODE && attempt === api.pendingPasswordReset();
+      const mayBeSet = error?.code === WRONG_CODE && attempt === api.getPendingPasswordReset();
       if (!mayBeSet || !(await api.isPasswordOf({phone, password}))) throw error;
     }
     api.setPendingPasswordReset();

@@ -1,4 +1,4 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {FollowRow} from '@/packages/common/contract/follows';
@@ -29,18 +29,18 @@ function parseRows(list: FollowRow[], totalCnt: number) {
   };
 }
 
-export const fetchUserFollowers = cacheableCall('wexaFetchFollowers', ({followerList, totalCnt}) =>
+export const fetchUserFollowers = createCacheableCall('wexaFetchFollowers', ({followerList, totalCnt}) =>
   parseRows(followerList, totalCnt),
 );
-export const fetchUserFollowees = cacheableCall('wexaFetchFollowees', ({followeeList, totalCnt}) =>
+export const fetchUserFollowees = createCacheableCall('wexaFetchFollowees', ({followeeList, totalCnt}) =>
   parseRows(followeeList, totalCnt),
 );
 
-export const follow = cloudCall('wexaFollow', ({followee, point}) => {
+export const follow = createCloudCall('wexaFollow', ({followee, point}) => {
   const user = serviceProvider.parseUserInfoImmutable(followee?.user);
   return {point: number.read(point), followee: {user, firstLabel: text.read(followee?.firstLabel)}};
 });
-export const unfollow = cloudCall('wexaUnfollow');
+export const unfollow = createCloudCall('wexaUnfollow');
 
 type Status = AnswerOf<'wexaFetchUserFollowStatus'>['data'][number];
 

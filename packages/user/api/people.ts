@@ -1,4 +1,4 @@
-import {cloudCall} from '@/packages/common/cloud/calls';
+import {createCloudCall} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {ParamsOf} from '@/packages/common/contract';
 import type {EditorRole} from '@/packages/common/contract/shapes';
@@ -6,10 +6,10 @@ import {array, count, parse, parseRequired, texts} from '@/packages/common/schem
 import {foundUser, userWithDetail} from './rawUsers';
 import {parseUserRecords, type UserRecords} from './userRecords';
 
-export const fetchGrades = cloudCall('wexaFetchGrades', answer => parseRequired(texts, answer));
+export const fetchGrades = createCloudCall('wexaFetchGrades', answer => parseRequired(texts, answer));
 
 /** Resolves with a list, or with {userList, totalCnt} if `fetchType` is "basic". */
-export const searchWithUser = cloudCall('wexaSearchUsers', answer =>
+export const searchWithUser = createCloudCall('wexaSearchUsers', answer =>
   Array.isArray(answer)
     ? parseRequired(array(foundUser), answer)
     : {userList: parseRequired(array(foundUser), answer.userList), totalCnt: parse(count, answer.totalCnt)},
@@ -30,7 +30,7 @@ export async function searchUsersAndStore(params: ParamsOf<'wexaSearchUsers'>) {
   return {userList, userIds: users.map(({id, objectId}) => id || objectId), totalCnt};
 }
 
-export const searchGroupTeachers = cloudCall('wexaSearchGroupTeachers', answer =>
+export const searchGroupTeachers = createCloudCall('wexaSearchGroupTeachers', answer =>
   parseRequired(array(userWithDetail), answer),
 );
 

@@ -1,4 +1,4 @@
-import {cacheableCall, cloudCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall, createCloudCall} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {RawStar, StarUserRow} from '@/packages/common/contract/points';
@@ -31,7 +31,7 @@ export function parseIncomingSuperStar(rows: StarUserRow[]): {user?: UserRecords
     : {};
 }
 
-export const fetchTermStars = cacheableCall('wexaFetchTermStars', ({starList, totalCnt}) => {
+export const fetchTermStars = createCacheableCall('wexaFetchTermStars', ({starList, totalCnt}) => {
   const rows = rowsOf(starList) as StarUserRow[];
   return {
     starIds: rows.flatMap(({star}) => id.read(star) ?? []),
@@ -51,11 +51,11 @@ const rawStar = object<RawStar>({
   createdAt: timeOrEmpty,
 });
 
-export const searchStarUsers = cloudCall('wexaSearchUsersInStar', answer =>
+export const searchStarUsers = createCloudCall('wexaSearchUsersInStar', answer =>
   rowsOf(answer).map(({user, star}) => ({...parseUserRecords(user, user?.detail), starInfo: rawStar.read(star)})),
 );
 
-export const addNewSuperStar = cloudCall('wexaAddStar', ({star}) => {
+export const addNewSuperStar = createCloudCall('wexaAddStar', ({star}) => {
   const {objectId, starUserId, termCnt, curStar} = parseRequired(rawStar, star);
   const termtotalCnt = 'termtotalCnt' in star ? number.read(star.termtotalCnt) : undefined;
   return {
@@ -66,14 +66,14 @@ export const addNewSuperStar = cloudCall('wexaAddStar', ({star}) => {
   };
 });
 
-export const fetchUserIntegralDetails = cacheableCall('wexaFetchUserIntegralDetails', answer => ({
+export const fetchUserIntegralDetails = createCacheableCall('wexaFetchUserIntegralDetails', answer => ({
   integralDetails: rowsOf(answer.integralDetails).map(entry => IntegralDetail.parseAsImmutable(entry)),
   cumulativePoint: parse(count, answer.cumulativePoint),
   availablePoint: parse(count, answer.availablePoint),
   totalCnt: parse(count, answer.totalCnt),
 }));
 
-export const manageIntegral = cloudCall('wexaManageIntegral');
+export const manageIntegral = createCloudCall('wexaManageIntegral');
 
 export async function handleIntegral(params: ParamsOf<'wexaHandleIntegral'>) {
   const {constraintId, constraintType, action, payload} = params;
@@ -81,7 +81,7 @@ export async function handleIntegral(params: ParamsOf<'wexaHandleIntegral'>) {
   return {point: parseRequired(number, point)};
 }
 
-export const fetchStatDataRankList = cacheableCall('wexaFetchUserStatRankList');
+export const fetchStatDataRankList = createCacheableCall('wexaFetchUserStatRankList');
 
 type RankRow = Omit<AnswerOf<'wexaFetchUserStatRankList'>['rankList'][number], 'user'>;
 
@@ -99,6 +99,6 @@ export function parseIncomingUserStatDataRankList(answer: Partial<AnswerOf<'wexa
 
 const position = object<AnswerOf<'wexaFetchUserStatRankPosition'>>({rank: count, rankValue: count});
 
-export const fetchUserStatRankPosition = cacheableCall('wexaFetchUserStatRankPosition', answer =>
+export const fetchUserStatRankPosition = createCacheableCall('wexaFetchUserStatRankPosition', answer =>
   parseRequired(position, answer),
 );

@@ -1,4 +1,4 @@
-import {cloudCall} from '@/packages/common/cloud/calls';
+import {createCloudCall} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {TeacherIdentify} from '@/packages/common/contract/education';
@@ -42,12 +42,12 @@ export const fetchUserPermissions = async ({userId}: {userId: string}) =>
   parseRequired(permissions, await runCloudFunc('wexaGetUserPermissions', {userId}));
 fetchUserPermissions.cloudFuncName = 'wexaGetUserPermissions';
 
-export const searchPlatformUsers = cloudCall('wexaSearchPlatformUsers', users => {
+export const searchPlatformUsers = createCloudCall('wexaSearchPlatformUsers', users => {
   const userList = rowsOf(users).map(user => parseUserFields(user, user.detail));
   return {userList, userIds: userList.map(({userInfo}) => userInfo.id!)};
 });
 
-export const fetchUserInviteCode = cloudCall('wexaFetchUserInfoWithDetails', user => ({
+export const fetchUserInviteCode = createCloudCall('wexaFetchUserInfoWithDetails', user => ({
   userList: [parseUserFields(user, user.detail)],
 }));
 
@@ -59,14 +59,16 @@ const inviteRecord = object<InviteRecord>({
   beInvitedUser: object<Invited>({nickname: textOrEmpty, gender: number, detail}),
 });
 
-export const fetchUserInviteRecords = cloudCall('wexaFetchUserInviteRecords', ({datas, totalCnt}) => ({
+export const fetchUserInviteRecords = createCloudCall('wexaFetchUserInviteRecords', ({datas, totalCnt}) => ({
   datas: parseRequired(array(inviteRecord), datas),
   totalCnt: parse(count, totalCnt),
 }));
 
 const inviteInfos = object<AnswerOf<'wexaFetchUserInviteInfos'>>({count, miles: count, point: count});
 
-export const fetchUserInviteInfos = cloudCall('wexaFetchUserInviteInfos', answer => parseRequired(inviteInfos, answer));
+export const fetchUserInviteInfos = createCloudCall('wexaFetchUserInviteInfos', answer =>
+  parseRequired(inviteInfos, answer),
+);
 
 const identify = object<TeacherIdentify>({desc: textOrEmpty, imageList: texts});
 

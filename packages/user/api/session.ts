@@ -1,6 +1,6 @@
-import {beforeNextUse, library, loadedLibrary} from '@/packages/common/cloud/library';
+import {beforeNextUse, getLoadedLibrary, library} from '@/packages/common/cloud/library';
 import {runCloudFunc} from '@/packages/common/cloud/run';
-import type {ThirdAccount} from '@/packages/common/contract/accounts';
+import type {ExternalAccount} from '@/packages/common/contract/accounts';
 import type {UserDetail} from '../records/UserDetail';
 import {serviceProvider} from '../serviceProvider';
 import type {UserRecords} from './userRecords';
@@ -30,7 +30,7 @@ export async function checkSession({token}: {token: string}): Promise<void> {
 /** Removes the session from the device, even if the library fails to sign out. */
 export async function logOut(): Promise<void> {
   beforeNextUse();
-  const AV = loadedLibrary();
+  const AV = getLoadedLibrary();
   if (!AV) return;
   try {
     await AV.User.logOut();
@@ -143,11 +143,11 @@ const parseSession = (userInfo: {token: string}, userDetail?: object): UserRecor
   userDetail: userDetail ? serviceProvider.parseUserDetailImmutable(userDetail) : serviceProvider.UserDetail(),
 });
 
-export const checkUserBindedWithThird = ({authType, openId, unionId}: ThirdAccount) =>
+export const checkUserBindedWithThird = ({authType, openId, unionId}: ExternalAccount) =>
   runCloudFunc('wexaCheckUserBindedWithThird', {authType, openId, unionId});
 
 export async function loginThroughThird(
-  params: ThirdAccount & {accessToken: string; expiresAt: number | string},
+  params: ExternalAccount & {accessToken: string; expiresAt: number | string},
   guard: AccountChangeGuard,
 ): Promise<UserRecords> {
   const {authType, openId, unionId, accessToken, expiresAt} = params;

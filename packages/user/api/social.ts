@@ -1,4 +1,4 @@
-import {cacheableCall} from '@/packages/common/cloud/calls';
+import {createCacheableCall} from '@/packages/common/cloud/calls';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import type {AnswerOf, ParamsOf} from '@/packages/common/contract';
 import type {GroupSummary} from '@/packages/common/contract/education';
@@ -68,10 +68,10 @@ const profileCounts = object<AnswerOf<'wexaFetchUserProfileCounts'>>({
 
 const countsOf = (answer: object) => parseRequired(profileCounts, answer);
 
-export const fetchUserProfileCounts = cacheableCall('wexaFetchUserProfileCounts', countsOf);
+export const fetchUserProfileCounts = createCacheableCall('wexaFetchUserProfileCounts', countsOf);
 
 /** Fetches only counts, like `fetchUserProfileCounts`. */
-export const fetchUserPopoverAvatarInfo = cacheableCall('wexaFetchUserPopoverAvatarInfo', countsOf);
+export const fetchUserPopoverAvatarInfo = createCacheableCall('wexaFetchUserPopoverAvatarInfo', countsOf);
 
 const medals = array(
   object<Medal>({

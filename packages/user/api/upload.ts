@@ -11,10 +11,10 @@ export interface UploadPayload {
   onProgress?: (event: {loaded: number; total: number; percent: number}) => void;
 }
 
-export type Uploaded<P = UploadPayload> = P & {savedPos: string};
+export type UploadedFile<P = UploadPayload> = P & {savedPos: string};
 
 /** Uploads a file to the backend's storage. A web URL is only registered there. */
-export async function uploadFile<P extends UploadPayload>(payload: P): Promise<Uploaded<P>> {
+export async function uploadFile<P extends UploadPayload>(payload: P): Promise<UploadedFile<P>> {
   const file = await cloudFile(payload);
   const saved = await file.save({onprogress: payload.onProgress});
   return {...payload, savedPos: saved.url()};

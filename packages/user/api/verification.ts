@@ -60,7 +60,7 @@ let pendingReset: string | undefined;
 let expiryTimer: ReturnType<typeof setTimeout> | undefined;
 
 /** The last password reset that got no response. It contains the password, so it stays in memory, for 5 minutes. */
-export const pendingPasswordReset = () => pendingReset;
+export const getPendingPasswordReset = () => pendingReset;
 
 export function setPendingPasswordReset(attempt?: string) {
   clearTimeout(expiryTimer);

@@ -1,5 +1,5 @@
 import {
-  bind,
+  bindActionCreator,
   Container,
   type ContainerProps,
   type ContainerSpec,
@@ -26,7 +26,7 @@ const inviteInfo = {
   },
   actions: UserActions,
   injectedActions: 'last',
-  methods: dispatch => ({fetchDatas: bind(fetchUserInviteRecords, dispatch)}),
+  methods: dispatch => ({fetchDatas: bindActionCreator(fetchUserInviteRecords, dispatch)}),
 } satisfies ContainerSpec;
 export type InviteInfoProvidedProps = ProvidedProps<typeof inviteInfo>;
 

@@ -1,6 +1,6 @@
 import {
   type ActionCreators,
-  bind,
+  bindActionCreator,
   Container,
   type ContainerProps,
   type ContainerSpec,
@@ -25,7 +25,9 @@ const registration = {
   // read the service's actions at each mount: another service may be installed after this file was loaded
   methods: dispatch => {
     const creators: ActionCreators = {...UserActions, ...serviceProvider.actions()};
-    return Object.fromEntries(Object.entries(creators).map(([name, creator]) => [name, bind(creator, dispatch)]));
+    return Object.fromEntries(
+      Object.entries(creators).map(([name, creator]) => [name, bindActionCreator(creator, dispatch)]),
+    );
   },
 } satisfies ContainerSpec;
 

@@ -1,7 +1,7 @@
 import {act, render} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
 import {Provider} from 'react-redux';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
 import {settle} from '@/backend/testBackend.fixture';
 import {loginWithPwd} from '../actions/session';
@@ -13,7 +13,7 @@ import {RegisterContainer} from './RegisterContainer';
 import {StatDataListContainer} from './StatDataListContainer';
 import {UserProfileContainer} from './UserProfileContainer';
 
-const ME = idOf('林小满');
+const ME = idFromName('林小满');
 
 async function setUp(Container: ComponentType<any>, props: object = {}) {
   const {backend, store} = await startUserStore();

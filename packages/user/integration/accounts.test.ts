@@ -2,7 +2,7 @@
 
 import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
 import {action} from '@/packages/common/actions';
 import {runCloudFunc} from '@/packages/common/cloud/run';
@@ -49,8 +49,8 @@ import {
 
 const STUDENT = '13800000001';
 const NEW = '13811112222';
-const ME = idOf('林小满');
-const OTHER = idOf('许多多');
+const ME = idFromName('林小满');
+const OTHER = idFromName('许多多');
 
 let backend: Backend;
 let store: TestStore;
@@ -159,7 +159,7 @@ test('a session that has ended elsewhere is refused, and the next user sees no p
   expect(await store.dispatch(fetchUserIntegralDetails({userId: ME}))).toBeUndefined();
   warn.mockRestore();
   expect(getUserIntegralDetails(state(), ME)).toEqual([]);
-  await loadAll(idOf('沈砚秋'));
+  await loadAll(idFromName('沈砚秋'));
   expect(getUserFollowStatus(state(), OTHER)).toBe('beFollowed');
 });
 

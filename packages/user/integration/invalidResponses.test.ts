@@ -2,7 +2,7 @@
 
 import AV from 'leancloud-storage/core';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
 import type {Reducer} from '@/packages/common/actions';
 import {Cache} from '@/packages/common/cache';
@@ -13,8 +13,8 @@ import type {UserState} from '../records/UserState';
 import {reducer} from '../reducer';
 import * as selectors from '../selectors';
 
-const ME = idOf('沈砚秋');
-const OTHER = idOf('林小满');
+const ME = idFromName('沈砚秋');
+const OTHER = idFromName('林小满');
 const school: any = {
   schoolCode: 'S002',
   schoolName: '潮声中学',

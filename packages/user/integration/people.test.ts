@@ -1,9 +1,9 @@
 /** @jest-environment node */
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
 import {noticesOf} from '@/backend/testBackend.fixture';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {startUserStore, type TestStore} from '../actions/startUserStore.fixture';
 import {
@@ -53,13 +53,13 @@ import {
   userInfoById,
 } from '../selectors';
 
-const XIAOMAN = idOf('林小满');
-const TEACHER = idOf('沈砚秋');
-const NEWCOMER = idOf('新来的同学');
+const XIAOMAN = idFromName('林小满');
+const TEACHER = idFromName('沈砚秋');
+const NEWCOMER = idFromName('新来的同学');
 const PHONES: Record<string, string> = {
   [XIAOMAN]: '13800000001',
   [TEACHER]: '13800000002',
-  [idOf('站长老周')]: '13800000003',
+  [idFromName('站长老周')]: '13800000003',
   [NEWCOMER]: '13800000026',
 };
 
@@ -106,7 +106,7 @@ test('following changes both users’ counts to those at the backend', async () 
   expect((await store.dispatch(follow({userId: TEACHER})))?.point).toBeUndefined();
   expect(counts()).toEqual([2, before + 1]);
   expect(await countsOfBackend()).toEqual([2, before + 1]);
-  expect(await outcome(bind(follow, store.dispatch), {userId: NEWCOMER})).toMatchObject({ok: false});
+  expect(await outcome(bindActionCreator(follow, store.dispatch), {userId: NEWCOMER})).toMatchObject({ok: false});
   await store.dispatch(fetchUserFollowers({userId: XIAOMAN, page: 0, limit: 10}));
   expect(getUserFollowers(state(), XIAOMAN)?.[0]).toBe(NEWCOMER);
   expect([getUserFollowersCnt(state(), XIAOMAN), getUserFollowers(state(), XIAOMAN)?.length]).toEqual([before + 1, 10]);
@@ -148,7 +148,7 @@ test('the first school becomes the default, a later one can replace it, and stra
   expect(userDetailById(state(), NEWCOMER)).toMatchObject({
     school: '纸鹤中学',
     grade: '初中',
-    campus: idOf('纸鹤中学'),
+    campus: idFromName('纸鹤中学'),
   });
   await store.dispatch(addEducationRecord(school('S002', '潮声中学', 2025)));
   const [{objectId: educationId}, {objectId: first}] = getUserEducationList(state(), NEWCOMER);
@@ -199,11 +199,11 @@ test('permissions depend on the editor role, and only higher roles can grant rol
   await changeTo(TEACHER);
   expect(await store.dispatch(fetchAuthorizedRoleList())).toEqual([]);
   await store.dispatch(grantEditorRoleToUsers({...grant, userIds: [NEWCOMER]}));
-  expect(await outcome(bind(manageIntegral, store.dispatch), give)).toMatchObject({ok: false});
+  expect(await outcome(bindActionCreator(manageIntegral, store.dispatch), give)).toMatchObject({ok: false});
   warn.mockRestore();
   expect(await role()).toEqual(['Level0', false]);
 
-  await changeTo(idOf('站长老周'));
+  await changeTo(idFromName('站长老周'));
   expect(await store.dispatch(fetchAuthorizedRoleList())).toHaveLength(6);
   await store.dispatch(grantEditorRoleToUsers({...grant, userIds: [NEWCOMER]}));
   await store.dispatch(manageIntegral(give));

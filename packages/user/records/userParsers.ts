@@ -1,14 +1,14 @@
 import type {RawIntegralDetail, RawStar} from '@/packages/common/contract/points';
 import type {RawUser, RawUserDetail, SessionUser} from '@/packages/common/contract/shapes';
-import {fieldsFrom, type LibraryObject, type PartialResponse} from '@/packages/common/fields';
+import {type BackendObject, fieldsFrom, type PartialResponse} from '@/packages/common/fields';
 import type {IntegralDetailFields} from './IntegralDetail';
 import type {StarFields} from './Star';
 import type {UserDetailFields} from './UserDetail';
 import type {UserInfoFields} from './UserInfo';
 
 /** Some responses already name the fields of a user as the record does. */
-export type UserResponse = PartialResponse<RawUser | SessionUser> | Partial<UserInfoFields> | LibraryObject;
-export type UserDetailResponse = PartialResponse<RawUserDetail> | Partial<UserDetailFields> | LibraryObject;
+export type UserResponse = PartialResponse<RawUser | SessionUser> | Partial<UserInfoFields> | BackendObject;
+export type UserDetailResponse = PartialResponse<RawUserDetail> | Partial<UserDetailFields> | BackendObject;
 export type IntegralDetailResponse = PartialResponse<RawIntegralDetail>;
 export type StarResponse = PartialResponse<RawStar>;
 

@@ -8,7 +8,7 @@ import {UserInfo} from '../records/UserInfo';
 const xiaoman = () => new UserInfo({id: 'u1', nickname: '小满', token: 'first-token'});
 const detail = () => new UserDetail({id: 'd1', userId: 'u1', grade: '高二', groups: ['g1']});
 const education = () => ({objectId: 'e1', beginTime: [2016, 9], endTime: [2019, 6], isDefault: true}) as any;
-export const groupSummary = (groupId: string): GroupSummary => ({
+export const sampleGroupSummary = (groupId: string): GroupSummary => ({
   groupId,
   groupName: '晨读',
   subType: 'interest',
@@ -45,13 +45,13 @@ export const samplePayloads = (): {[T in ActionType]?: ActionPayloads[T]} => ({
     cumulativePoint: 9,
     availablePoint: 5,
   },
-  ADD_USER_ACHV_DATAS: {userId: 'u1', achvDatas: {feedCount: 2, groups: [groupSummary('g1')]}},
+  ADD_USER_ACHV_DATAS: {userId: 'u1', achvDatas: {feedCount: 2, groups: [sampleGroupSummary('g1')]}},
   ADD_USER_MEDAL: {userId: 'u1', data: [{name: '勤奋'}]},
   UPDATE_USER_WALLET: {userId: 'u1', wallet: {balance: 12}},
   ADD_USER_COMMENT: {userId: 'u1', results: [{createdAt: '2020-01-01T00:00:00.000Z'}]},
   ADD_USER_REVIEW: {userId: 'u1', results: [{createdAt: '2020-01-01T00:00:00.000Z'}]},
   FETCH_USER_EDUCATION_LIST: {userId: 'u1', data: [education()]},
-  ADD_USER_EDUCATION: {userId: 'u1', data: education(), groupInfo: groupSummary('g2')},
+  ADD_USER_EDUCATION: {userId: 'u1', data: education(), groupInfo: sampleGroupSummary('g2')},
   DELETE_USER_EDUCATION: {userId: 'u1', educationId: 'e2'},
   UPDATE_USER_EDUCATION: {userId: 'u1', data: education()},
   SET_DEFAULT_EDUCATION_RECORD: {userId: 'u1', educationId: 'e1', data: {school: '一中'}},

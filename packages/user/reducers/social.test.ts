@@ -3,7 +3,7 @@ import type {ParentInfo} from '@/packages/common/sharedActions';
 import type {FollowStatus} from '../followStatus';
 import type {UserState} from '../records/UserState';
 import {reducer} from '../reducer';
-import {groupSummary} from './samples.fixture';
+import {sampleGroupSummary} from './samples.fixture';
 
 const after = (...actions: PlainAction[]): UserState => actions.reduce(reducer, reducer(undefined, {type: 'START'}));
 
@@ -120,11 +120,11 @@ test('a response with totals alone keeps the listed points', () => {
 
 test('a new default school is marked in the records and copied to the user’s detail', () => {
   const state = after(
-    action('ADD_USER_ACHV_DATAS', {userId: 'u1', achvDatas: {groups: [groupSummary('g1')]}}),
+    action('ADD_USER_ACHV_DATAS', {userId: 'u1', achvDatas: {groups: [sampleGroupSummary('g1')]}}),
     action('ADD_USER_EDUCATION', {
       userId: 'u1',
       data: {objectId: 'e1', isDefault: true},
-      groupInfo: groupSummary('g2'),
+      groupInfo: sampleGroupSummary('g2'),
     }),
     action('ADD_USER_EDUCATION', {userId: 'u1', data: {objectId: 'e2'}}),
     action('SET_DEFAULT_EDUCATION_RECORD', {userId: 'u1', educationId: 'e2', data: {school: '二中', grade: '高二'}}),
@@ -134,5 +134,8 @@ test('a new default school is marked in the records and copied to the user’s d
     {objectId: 'e1', isDefault: false},
   ]);
   expect(state.profiles.get('u1')?.userDetail).toMatchObject({school: '二中', grade: '高二'});
-  expect(state.achvDatas.get('u1')).toEqual({hasSchool: true, groups: [groupSummary('g2'), groupSummary('g1')]});
+  expect(state.achvDatas.get('u1')).toEqual({
+    hasSchool: true,
+    groups: [sampleGroupSummary('g2'), sampleGroupSummary('g1')],
+  });
 });

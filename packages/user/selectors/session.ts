@@ -1,4 +1,4 @@
-import {lookup} from '@/packages/common/memoized';
+import {lookupSelector} from '@/packages/common/memoized';
 import {isPlainObject} from '@/packages/common/reuseEqual';
 import type {RootState} from '@/packages/common/state';
 import {UserDetail} from '../records/UserDetail';
@@ -12,9 +12,9 @@ const noInfo = new UserInfo();
 const noDetail = new UserDetail();
 const noPermissions: Permissions = {};
 
-const profileOf = lookup(({user}, userId?: string) => (userId ? user.profiles.get(userId) : undefined));
+const profileOf = lookupSelector(({user}, userId?: string) => (userId ? user.profiles.get(userId) : undefined));
 
-export const activeUserId = lookup(({user}) => user.activeUser);
+export const activeUserId = lookupSelector(({user}) => user.activeUser);
 /** The id of a user who has registered since the last sign-out. He may not be signed in yet. */
 export const registeredUserId = (state: RootState) => state.user.registeredUser;
 /** The given id, or else the id of the active user, or else that of a user who has just registered. */

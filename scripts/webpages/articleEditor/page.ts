@@ -1,7 +1,7 @@
 import {exposeToApp, sendToApp} from '../bridge';
 import {Body} from '../writing/Body';
 import {Cover} from '../writing/Cover';
-import {knowPicture} from '../writing/pictures';
+import {registerPickedPicture} from '../writing/pictures';
 import {Title} from '../writing/Title';
 import {throttle} from '../writing/throttle';
 import {showTools} from './tools';
@@ -42,7 +42,7 @@ exposeToApp({
   setKeyboardHeight(height: string) {
     document.body.classList.toggle('typing', Number(height) > 0);
   },
-  knowPicture,
+  knowPicture: registerPickedPicture,
   uploadCoverImage: (address: string, percent: string) => cover.show(address, Number(percent)),
   setTitleValue(text: string) {
     title.value = text;

@@ -1,7 +1,7 @@
 import {exposeToApp, sendToApp} from '../bridge';
 import {Body} from '../writing/Body';
 import {Cover} from '../writing/Cover';
-import {knowPicture} from '../writing/pictures';
+import {registerPickedPicture} from '../writing/pictures';
 import {Title} from '../writing/Title';
 import {throttle} from '../writing/throttle';
 import {applyCommand, watchFormats} from './commands';
@@ -76,7 +76,7 @@ exposeToApp({
     if (prefix) functions[prefix](text.slice(prefix.length));
     else applyCommand(body, text);
   },
-  knowPicture,
+  knowPicture: registerPickedPicture,
 });
 
 setTimeout(() => {

@@ -3,7 +3,7 @@ import {deleteRange} from 'quill/modules/keyboard';
 import Delta from 'quill-delta';
 import type {Clipboard} from './Clipboard';
 import {Quill} from './formats';
-import {countWords, savedHtml} from './savedHtml';
+import {countWords, htmlToSave} from './htmlToSave';
 
 const PICTURES = ['png', 'jpeg', 'gif', 'webp', 'bmp', 'tiff', 'heic', 'heif', 'avif', 'svg+xml'];
 
@@ -175,7 +175,7 @@ export class Body {
     const {root} = this.quill;
     const wordCount = countWords(this.quill.isEnabled() ? root : parseWithoutLoading(this.uneditedHtml));
     if (this.uneditedHtml !== undefined && !this.isComposed) return {content: this.uneditedHtml, wordCount};
-    return {content: wordCount || root.querySelector('img,video,audio,hr') ? savedHtml(root) : '', wordCount};
+    return {content: wordCount || root.querySelector('img,video,audio,hr') ? htmlToSave(root) : '', wordCount};
   }
 
   /**

@@ -14,7 +14,7 @@ export function showPicked(picture: Element, address = picture.getAttribute(PICK
   picture.classList.toggle('waiting', !known?.startsWith('http'));
 }
 
-export function knowPicture(address: string, picture: string) {
+export function registerPickedPicture(address: string, picture: string) {
   pickedPictures.set(address, picture);
   for (const shown of document.querySelectorAll(`[${PICKED_ATTRIBUTE}="${address}"]`)) showPicked(shown);
 }

@@ -26,7 +26,7 @@ export interface PublishEditor {
   getPublishValue?(): void;
 }
 
-export interface Published {
+export interface PublishResult {
   feedId: string;
   tags: string[];
   ctrbTags: string[];
@@ -35,13 +35,13 @@ export interface Published {
 /** Where and how a text is published. */
 export interface PublishParams {
   tags?: string[];
-  /** The groups that will show the text: see `contributionOf`. */
+  /** The groups that will show the text: see `parseContribution`. */
   ctrbTags?: string[];
   privacy?: boolean;
   subCategory?: string;
   isGlobal?: boolean;
   /** Called once when publishing has ended; without an argument if it has failed. */
-  callback?: (published?: Published) => void;
+  callback?: (published?: PublishResult) => void;
 }
 
 export type HandlePublish = (params: PublishParams) => void;

@@ -13,7 +13,7 @@ import {ActivityCard, guideCardStyle, PictureCard, TextCard} from './cards';
 import {InviteCodeResultView} from './InviteCodeResultView';
 import {LetterCard} from './LetterCard';
 import {MedalView} from './MedalView';
-import {isReward, registeredGuidance} from './registry';
+import {guidanceContentOf, isReward} from './registry';
 import type {GuidanceContentProps, GuidanceParams} from './types';
 
 const contents: Record<string, ComponentType<GuidanceContentProps>> = {
@@ -57,7 +57,7 @@ export function GuidanceModal({pageId, ...params}: GuidanceParams & {pageId?: st
     hideApplyCertificationSuccessGuide?.();
     closeModal();
   };
-  const Content = contents[guidanceType] ?? registeredGuidance(guidanceType) ?? PictureCard;
+  const Content = contents[guidanceType] ?? guidanceContentOf(guidanceType) ?? PictureCard;
   return (
     <ModalBox ref={box} isOpen onClose={closeModal} onBack={onBack} {...boxOf(params, keyboardHeight, onCancel)}>
       <Content {...params} onSure={onSure} onCancel={onCancel} closeModal={closeModal} />

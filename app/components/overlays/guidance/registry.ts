@@ -6,7 +6,7 @@ const registered = new Map<string, ComponentType<any>>();
 export const registerGuidance = (guidanceType: string, component: ComponentType<any>) =>
   void registered.set(guidanceType, component);
 
-export const registeredGuidance = (guidanceType: string) => registered.get(guidanceType);
+export const guidanceContentOf = (guidanceType: string) => registered.get(guidanceType);
 
 /** Whether the card is a step of tipping an author. These cards have their own close button. */
 export const isReward = (guidanceType = '') => guidanceType.includes('reward_');

@@ -26,7 +26,7 @@ import {ActivityFacts} from './ActivityFacts';
 import {ActivityIntroduction} from './ActivityIntroduction';
 import {ActivityJudgesView} from './ActivityJudgesView';
 import {ActivityNavBar, type ActivityNavBarHandle} from './ActivityNavBar';
-import type {ActivityDetailProps, ActivityView} from './activityDetailProps';
+import type {ActivityDetail, ActivityDetailProps} from './activityDetailProps';
 import {useActivityLoading} from './useActivityLoading';
 import {useContributing} from './useContributing';
 
@@ -190,7 +190,7 @@ function useDeletion() {
 
 function forward(
   {activeUserId, groupId}: ActivityDetailProps,
-  {relatedFeed, repostCount, creator}: ActivityView,
+  {relatedFeed, repostCount, creator}: ActivityDetail,
   reloadComments: (feedId: string) => void,
 ) {
   if (!activeUserId) return open('LOGIN_VIEW', {type: 'push'});

@@ -4,15 +4,15 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import type {ActivityView} from './activityDetailProps';
+import type {ActivityDetail} from './activityDetailProps';
 
-interface ActivityFactsProps extends Pick<ActivityView, 'activityType' | 'creator' | 'isGlobal' | 'publishGroups'> {
+interface ActivityFactsProps extends Pick<ActivityDetail, 'activityType' | 'creator' | 'isGlobal' | 'publishGroups'> {
   activeUserId?: string;
 }
 
 const NAMELESS = '没有名字你要上天吗';
 
-type PublishGroup = NonNullable<ActivityView['publishGroups']>[number];
+type PublishGroup = NonNullable<ActivityDetail['publishGroups']>[number];
 
 export const ActivityFacts = memo((props: ActivityFactsProps) => {
   const {activityType, creator, isGlobal, publishGroups = [], activeUserId} = props;

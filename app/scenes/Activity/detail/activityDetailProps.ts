@@ -3,7 +3,7 @@ import {hideActivityGuide, setHideActivityGuide} from '@/app/services/guide/guid
 import type {BoundActions} from '@/packages/common/Container';
 import {fetchCommentsByParent, like, unlike} from '@/packages/content/actions';
 import type {ActivityProvidedProps} from '@/packages/content/containers/ActivityContainer';
-import type {ActivityView} from '@/packages/content/model/group/selectors/activities';
+import type {ActivityDetail} from '@/packages/content/model/group/selectors/activities';
 
 export const injectedActions = {
   hideActivityGuide,
@@ -17,4 +17,4 @@ export type ActivityDetailProps = SceneProps['ACTIVITY_PRACTICE_DETAILS'] &
   ActivityProvidedProps &
   BoundActions<typeof injectedActions>;
 
-export type {ActivityView};
+export type {ActivityDetail};

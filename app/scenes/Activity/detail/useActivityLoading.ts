@@ -5,7 +5,7 @@ import {isGone} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
 import {useFirstComments} from '../../Comment/useFirstComments';
 import type {MissingReason} from '../../Common/MissingPage';
-import type {ActivityDetailProps, ActivityView} from './activityDetailProps';
+import type {ActivityDetail, ActivityDetailProps} from './activityDetailProps';
 
 const NOT_FOUND = 2;
 
@@ -104,7 +104,7 @@ export function useActivityLoading(props: ActivityDetailProps) {
  * signs in.
  */
 function useLastKnown({groupId, activeUserId, activityInfo}: ActivityDetailProps) {
-  const lastKnown = useRef<{activity: ActivityView; viewer?: string}>(undefined);
+  const lastKnown = useRef<{activity: ActivityDetail; viewer?: string}>(undefined);
   const isInStore = Boolean(groupId) && activityInfo.groupId === groupId;
   if (isInStore) lastKnown.current = {activity: activityInfo, viewer: activeUserId};
   else if (lastKnown.current?.activity.groupId !== groupId) lastKnown.current = undefined;

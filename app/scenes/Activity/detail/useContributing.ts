@@ -3,12 +3,12 @@ import {checkSchoolBeforeWriting} from '@/app/components/overlays/askForSchool';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {Colors} from '@/app/constants/Theme';
 import {open, useScene} from '@/app/router';
-import {lacksSchool} from '../../Group/operations/writeForGroup';
-import {contributionText} from '../../Publish/contributions';
-import type {ActivityDetailProps, ActivityView} from './activityDetailProps';
+import {lacksSchool} from '../../Group/operations/openEditorForGroup';
+import {formatContribution} from '../../Publish/contributions';
+import type {ActivityDetail, ActivityDetailProps} from './activityDetailProps';
 
 /** Returns the handler for entering a contest: with an existing article or a new one. */
-export function useContributing(page: ActivityDetailProps, {name = ''}: ActivityView) {
+export function useContributing(page: ActivityDetailProps, {name = ''}: ActivityDetail) {
   const {isShowing} = useScene();
   const {groupId = '', activeUserId} = page;
 
@@ -23,7 +23,7 @@ export function useContributing(page: ActivityDetailProps, {name = ''}: Activity
   const write = () =>
     open('PUBLISH_ARTICLE', {
       category: Categories.ORIGINAL,
-      ctrbTags: [contributionText({kind: 'activity', id: groupId, isPublic: true, name})],
+      ctrbTags: [formatContribution({kind: 'activity', id: groupId, isPublic: true, name})],
       showAlertType: 'activitySite',
       groupId,
       isActivityPublish: true,

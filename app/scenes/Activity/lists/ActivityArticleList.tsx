@@ -3,7 +3,7 @@ import type {ListPropsOf, PageConfig} from '@/app/components/lists/pageConfig';
 import {passThrough} from '@/app/components/lists/passThrough';
 import {ActivityFeedsContainer} from '@/packages/content/containers/ActivityFeedsContainer';
 import type {PreviewStatusMenu, ScoreMenu} from './ActivityArticleMenus';
-import {articleListConfig, attributionOf} from './articleListConfig';
+import {activityListAttribution, articleListConfig} from './articleListConfig';
 
 interface ActivityArticleListProps {
   groupId: string;
@@ -28,7 +28,7 @@ export function ActivityArticleList({groupId, rightType, commentMenuValue, score
       component={PageContent<Articles>}
       activityId={groupId}
       rightType={rightType}
-      from={attributionOf(groupId)}
+      from={activityListAttribution(groupId)}
       {...filter}
       pageConfig={{...pageConfig, fetchDataParams: {...filter, groupId}}}
     />

@@ -5,7 +5,7 @@ import {DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {ActivityArticleList} from './ActivityArticleList';
 import {ActivityArticleMenus, type PreviewStatusMenu, type ScoreMenu} from './ActivityArticleMenus';
-import {ActivityListPage} from './ActivityListPage';
+import {ActivityListLayout} from './ActivityListLayout';
 
 const {ScoreMenus, PreviewStatusMenus} = ActivityArticleMenus;
 type MenuType = (typeof ActivityArticleMenus.MenuTypes)[number];
@@ -23,7 +23,7 @@ export default function ActivityArticleListView({groupId, title}: SceneProps['AC
   // while a menu is open, a press on either label closes it
   const toggle = (menu: MenuType) => () => setOpen(open ? undefined : menu);
   return (
-    <ActivityListPage title={title}>
+    <ActivityListLayout title={title}>
       <View style={styles.labels}>
         <DropLabel text={scoreMenu.name} isOpen={open === 'score'} onPress={toggle('score')} />
         <DropLabel
@@ -48,7 +48,7 @@ export default function ActivityArticleListView({groupId, title}: SceneProps['AC
           <DropMenu choices={FILTERS} selected={previewStatus.name} onSelect={setPreviewStatus} onClose={close} />
         )}
       </View>
-    </ActivityListPage>
+    </ActivityListLayout>
   );
 }
 

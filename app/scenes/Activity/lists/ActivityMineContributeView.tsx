@@ -2,16 +2,16 @@ import {PageContent} from '@/app/components/lists/PageContent';
 import type {ListPropsOf} from '@/app/components/lists/pageConfig';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {ActivityContainer} from '@/packages/content/containers/ActivityContainer';
-import {ActivityListPage} from './ActivityListPage';
-import {articleListConfig, attributionOf} from './articleListConfig';
+import {ActivityListLayout} from './ActivityListLayout';
+import {activityListAttribution, articleListConfig} from './articleListConfig';
 
 const ActivityMineContributeView = ({title, groupId, userId}: SceneProps['ACTIVITY_MINE_CONTRIBUTE']) => (
-  <ActivityListPage title={title}>
+  <ActivityListLayout title={title}>
     <ActivityContainer
       component={PageContent<ListPropsOf<typeof ActivityContainer, 'from' | 'rightType'>>}
       groupId={groupId}
       rightType="myContribute"
-      from={attributionOf(groupId)}
+      from={activityListAttribution(groupId)}
       pageConfig={{
         ...articleListConfig,
         requestMethod: 'fetchMyContribute',
@@ -19,6 +19,6 @@ const ActivityMineContributeView = ({title, groupId, userId}: SceneProps['ACTIVI
         fetchDataParams: {groupId, userId},
       }}
     />
-  </ActivityListPage>
+  </ActivityListLayout>
 );
 export default ActivityMineContributeView;

@@ -2,16 +2,16 @@ import {PageContent} from '@/app/components/lists/PageContent';
 import type {ListPropsOf} from '@/app/components/lists/pageConfig';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {RankListContainer} from '@/packages/content/containers/RankListContainer';
-import {ActivityListPage} from './ActivityListPage';
-import {articleListConfig, attributionOf} from './articleListConfig';
+import {ActivityListLayout} from './ActivityListLayout';
+import {activityListAttribution, articleListConfig} from './articleListConfig';
 
 type RankingProps = SceneProps['ACTIVITY_RANKING_LIST'];
 
 /** Ranks the articles of an activity: by likes if `rightType` is "hotView", otherwise by stars. */
 const ActivityRankingView = ({title = '人气排行榜', ...props}: RankingProps) => (
-  <ActivityListPage title={title}>
+  <ActivityListLayout title={title}>
     <ActivityRankingList {...props} />
-  </ActivityListPage>
+  </ActivityListLayout>
 );
 export default ActivityRankingView;
 
@@ -26,7 +26,7 @@ function ActivityRankingList({rightType, groupId}: Omit<RankingProps, 'title'>) 
       rule={rule}
       groupId={groupId}
       rightType={rightType}
-      from={attributionOf(groupId)}
+      from={activityListAttribution(groupId)}
       pageConfig={articleListConfig}
     />
   );

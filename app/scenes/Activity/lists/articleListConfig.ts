@@ -10,4 +10,4 @@ export const articleListConfig = {
   listCellProps: passThrough('from', 'rightType'),
 } as const;
 
-export const attributionOf = (objectId: string) => ({source: 'activityDetail', subSource: '', objectId});
+export const activityListAttribution = (objectId: string) => ({source: 'activityDetail', subSource: '', objectId});

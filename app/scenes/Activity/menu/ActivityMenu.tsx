@@ -10,17 +10,17 @@ import {decodeEntities} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
 import {isGroupGone} from '@/packages/content/actions/groupSupport';
 import {editPublished} from '../../Common/editPublished';
-import type {ActivityDetailProps, ActivityView} from '../detail/activityDetailProps';
+import type {ActivityDetail, ActivityDetailProps} from '../detail/activityDetailProps';
 import {ActivityDeleteDialogBody, hasUserContent, type UserContentCounts} from './ActivityDeleteDialogBody';
 import type {ActivityMenuItem} from './ActivityMenus';
 
-type Announcement = NonNullable<ActivityView['relatedFeed']>;
+type Announcement = NonNullable<ActivityDetail['relatedFeed']>;
 
 interface ActivityMenuProps
   extends Pick<Announcement, 'cover' | 'abstract' | 'title' | 'isGlobal' | 'ctrbTags' | 'commentCount'>,
     Pick<ActivityDetailProps, 'activeUserId' | 'fetchActivityInfo'>,
     Pick<ActivityDetailProps, 'deleteActivity' | 'deleteActivityRelatedFeed'>,
-    Pick<ActivityView, 'activityType' | 'creator'> {
+    Pick<ActivityDetail, 'activityType' | 'creator'> {
   groupId: string;
   /** The feed that announces the activity. */
   feedId: string;

@@ -5,7 +5,7 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import type {BoundActions} from '@/packages/common/Container';
 import type {fetchUserFollowStatus} from '@/packages/user/actions/follows';
-import {eventFromFind, isRecognized} from '../../Group/column/column';
+import {eventIfFromFind, isRecognized} from '../../Group/column/column';
 import {GroupFrame} from '../../Group/detail/GroupFrame';
 import type {GroupPageProps} from '../../Group/groupPage';
 import {GroupDetailPageOps} from '../GroupDetailPageOps';
@@ -57,7 +57,7 @@ export function CampusDetailContent(props: CampusDetailContentProps) {
         renderRank={() => (
           <CampusRanking groupId={groupId} campusData={pageData} hasFailed={hasFailed} reload={rankFetchDatas} />
         )}
-        foot={<CampusMessageBoard {...props} customAnalPayload={eventFromFind(comeFrom, '发现-校园-点击留言板')} />}
+        foot={<CampusMessageBoard {...props} customAnalPayload={eventIfFromFind(comeFrom, '发现-校园-点击留言板')} />}
       />
       <FadingNavBar
         ref={bar}

@@ -12,7 +12,7 @@ import {smallImage} from '@/app/services/imageAddresses';
 import {FadingLineEnd} from '../../Group/blocks/FadingLineEnd';
 import {GroupFollowButton} from '../../Group/blocks/GroupFollowButton';
 import {HeadCard} from '../../Group/blocks/HeadCard';
-import {eventFromFind, isRecognized} from '../../Group/column/column';
+import {eventIfFromFind, isRecognized} from '../../Group/column/column';
 import type {GroupPageProps} from '../../Group/groupPage';
 import {CampusMonth} from './CampusMonth';
 import type {CampusData} from './campusData';
@@ -45,7 +45,7 @@ export function CampusHeader({site, groupId, comeFrom, campusData = {}}: CampusH
             <GroupFollowButton
               groupId={groupId}
               subType="campus"
-              customAnalPayload={eventFromFind(comeFrom, '发现-校园-点击学校关注按钮')}
+              customAnalPayload={eventIfFromFind(comeFrom, '发现-校园-点击学校关注按钮')}
             />
           </View>
         </View>
@@ -63,7 +63,7 @@ function CampusIntro({html, comeFrom}: {html: string; comeFrom?: string}) {
     <TouchButton
       changeOpacity
       accessibilityLabel="学校简介"
-      customAnalPayload={eventFromFind(comeFrom, '发现-校园-点击学校简介')}
+      customAnalPayload={eventIfFromFind(comeFrom, '发现-校园-点击学校简介')}
       onPress={() => open('BANNER_DETAIL', {title: '学校简介', html})}
       style={styles.intro}
     >

@@ -6,19 +6,19 @@ import {CAMPUS} from '@/app/constants/GroupTypes';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {GroupSpecialUserListContainer} from '@/packages/content/containers/GroupSpecialUserListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
-import {MemberCard} from '../../Group/blocks/MemberCard';
-import {eventFromFind, reportFromFind} from '../../Group/column/column';
+import {MembersCard} from '../../Group/blocks/MembersCard';
+import {eventIfFromFind, trackIfFromFind} from '../../Group/column/column';
 import {onFetchDataDone} from '../../Group/column/columnMembers';
 import {type GroupPageProps, isManagerOf} from '../../Group/groupPage';
 
 /** The first members of a school, with a link to all of them. */
 export const SchoolfellowStrip = ({refreshCount, ...page}: GroupPageProps & {refreshCount: number}) => (
-  <MemberCard page={page} groupType={CAMPUS} onPress={openSchoolfellows} refreshCount={refreshCount} loadsOnce />
+  <MembersCard page={page} groupType={CAMPUS} onPress={openSchoolfellows} refreshCount={refreshCount} loadsOnce />
 );
 
 function openSchoolfellows(page: GroupPageProps) {
   const {groupId, site, comeFrom} = page;
-  reportFromFind(comeFrom, '发现-校园-点击校友列表');
+  trackIfFromFind(comeFrom, '发现-校园-点击校友列表');
   openList<
     typeof GroupSpecialUserListContainer,
     PassedFromOpener<'group' | 'customAnalytices'> & FollowStatusActions & {currentUserIsAdmin?: boolean}
@@ -30,7 +30,7 @@ function openSchoolfellows(page: GroupPageProps) {
       groupType: CAMPUS,
       group: site,
       currentUserIsAdmin: isManagerOf(page),
-      customAnalytices: eventFromFind(comeFrom, '发现-校园-点击校友'),
+      customAnalytices: eventIfFromFind(comeFrom, '发现-校园-点击校友'),
       injectedActions: {fetchUserFollowStatus},
       onFetchDataDone,
       navConfig: {containerStyle: {}},

@@ -1,6 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {atLeastZero} from '@/app/cells/groups/GroupRow';
-import {CertifiedPill, StarFrame} from '@/app/cells/parts/StarFrame';
+import {CertifiedPill, StarSchoolPicture} from '@/app/cells/parts/StarSchoolPicture';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {SectionTitleBar} from '@/app/components/SectionTitleBar';
 import type {CampusRankData} from '@/app/constants/CampusRankData';
@@ -35,7 +35,7 @@ export function StarSchoolCard({rankData, data}: StarSchoolCardProps) {
         containerStyle={styles.top}
       />
       <TouchRow changeUnderlayColor underlayColor={Colors.bgColorF5} onPress={press} style={styles.body}>
-        <StarFrame uri={schoolInfo?.coverImage} width={256} size={80} onPress={press} />
+        <StarSchoolPicture uri={schoolInfo?.coverImage} width={256} size={80} onPress={press} />
         <RowBody style={styles.texts}>
           <Text style={styles.name}>{schoolInfo?.name}</Text>
           {schoolInfo?.status === 'recognized' && <CertifiedPill />}

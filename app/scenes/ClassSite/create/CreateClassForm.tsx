@@ -12,7 +12,7 @@ import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics'
 import {ImagePickerField, ImageTypes} from '@/app/components/pictures/ImagePickerField';
 import type {Picture} from '@/app/components/pictures/imageLayouts';
 import {useWhenShowing} from '@/app/components/useOnReturn';
-import {type ClassStage, classNameOf, classStages} from '@/app/constants/classStages';
+import {type ClassStage, classStages, nameOfClass} from '@/app/constants/classStages';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {Colors} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
@@ -66,7 +66,7 @@ export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CL
         memberCnt: 1,
         type: 'public',
         subType: CLASS_SITE,
-        name: classNameOf(stage, classNo),
+        name: nameOfClass(stage, classNo),
         desc,
         grade: stage.grade,
         campus: school,

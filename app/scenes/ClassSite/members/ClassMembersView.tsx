@@ -7,7 +7,7 @@ import {NoDataView} from '@/app/components/lists/NoDataView';
 import {choicesOf, DropLabel, DropMenu} from '@/app/components/menus/DropMenu';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
-import {SearchEntry} from '@/app/components/SearchEntry';
+import {SearchFieldButton} from '@/app/components/SearchFieldButton';
 import {Colors} from '@/app/constants/Theme';
 import {open, type SceneProps} from '@/app/router';
 import {memberSortByRule} from '@/app/services/SortUtils';
@@ -34,7 +34,7 @@ export function ClassMembersView(props: ClassMembersProps) {
   const starUserId = siteClassStar.userInfo?.id;
   return (
     <View style={styles.page}>
-      <SearchEntry text="搜索班内成员" onPress={groupId ? () => open('SEARCH_MEMBERS', {groupId}) : undefined} />
+      <SearchFieldButton text="搜索班内成员" onPress={groupId ? () => open('SEARCH_MEMBERS', {groupId}) : undefined} />
       {starUserId && <ClassStarHeader siteClassStar={siteClassStar} />}
       <View style={styles.labels}>
         <DropLabel text={rankNames[chosen.rank]} isOpen={menuType === 'rank'} onPress={toggleMenu('rank')} />

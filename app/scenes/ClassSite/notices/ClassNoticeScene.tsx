@@ -11,7 +11,7 @@ import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {GroupContainer, type GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
-import {writeNotice} from './writeNotice';
+import {openNoticeEditor} from './openNoticeEditor';
 
 const ClassNoticeScene = ({groupId}: SceneProps['CLASS_NOTICE']) => (
   <GroupContainer component={ClassNoticeView} groupId={groupId} />
@@ -49,7 +49,7 @@ function ClassNoticeView({groupId, site, isGroupAdmin, activeUserId, fetchGroupN
   const from = {source: 'classSiteDetail', subSource: 'noticeManage', objectId: activeUserId};
   const publish = () => {
     isWriting.current = true;
-    writeNotice(groupId, site.name);
+    openNoticeEditor(groupId, site.name);
   };
   return (
     <View style={styles.page}>

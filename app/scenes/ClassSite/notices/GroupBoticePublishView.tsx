@@ -7,7 +7,7 @@ import {popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {CountedField} from '../../Group/settings/CountedField';
-import {GroupFormPage} from '../../Group/settings/GroupFormPage';
+import {GroupFormLayout} from '../../Group/settings/GroupFormLayout';
 
 /** Writes a short notice for a class. */
 export default function GroupBoticePublishView(props: SceneProps['CLASS_PUBLISH_NOTICE']) {
@@ -28,8 +28,8 @@ export default function GroupBoticePublishView(props: SceneProps['CLASS_PUBLISH_
     },
   });
   return (
-    <GroupFormPage title="发布公告" form={form}>
+    <GroupFormLayout title="发布公告" form={form}>
       <CountedField multiline {...form.field('news', collapseSpaces)} />
-    </GroupFormPage>
+    </GroupFormLayout>
   );
 }

@@ -17,9 +17,9 @@ import type {CorpusDetailProps} from '../corpusProps';
 import {rankNames, rankValues, sortNames, sortValues} from './ClassHomeworkRankOptions';
 import {CorpusHeader} from './CorpusHeader';
 import {CorpusMenuBar, type MenuType, PinnedBar} from './CorpusMenuBar';
-import {type CorpusArticles, getFeedStatFrom, kindOf, pageConfig} from './corpusKinds';
+import {type CorpusArticlesProps, getFeedStatFrom, kindOf, pageConfig} from './corpusKinds';
+import {createMenuBarTracker} from './createMenuBarTracker';
 import {FilteredArticles} from './FilteredArticles';
-import {trackMenuBar} from './trackMenuBar';
 
 /** Only a homework set's page has a container, which provides `fetchCorpusInfo`. */
 interface CorpusDetailViewProps extends CorpusDetailProps, Partial<Pick<CorpusProvidedProps, 'fetchCorpusInfo'>> {
@@ -32,7 +32,7 @@ const menus = {ranking: choicesOf(rankNames), sort: choicesOf(sortNames)};
 /** The articles of a week or a homework set, or all homework of a class. */
 export function CorpusDetailView(props: CorpusDetailViewProps) {
   const {title = '详情', renderHeader} = props;
-  const [barPosition] = useState(trackMenuBar);
+  const [barPosition] = useState(createMenuBarTracker);
   const [menuType, setMenuType] = useState<MenuType>();
   const [chosen, setChosen] = useState({ranking: 0, sort: 0});
   const [hasChanged, setChanged] = useState(false);
@@ -70,7 +70,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
         <View style={styles.list}>
           <CorpusFeedsContainer
             key={kind.keyOf(props, choice)}
-            component={hasChanged ? FilteredArticles : PageContent<CorpusArticles>}
+            component={hasChanged ? FilteredArticles : PageContent<CorpusArticlesProps>}
             {...kind.listOf(props)}
             markup={choice.rankValue}
             sortBy={choice.sortValue}

@@ -4,7 +4,7 @@ import {Divider} from '@/app/components/Divider';
 import {DropLabel} from '@/app/components/menus/DropMenu';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
-import type {MenuBarPosition} from './trackMenuBar';
+import type {MenuBarTracker} from './createMenuBarTracker';
 
 export type MenuType = 'ranking' | 'sort';
 
@@ -27,7 +27,7 @@ export const CorpusMenuBar = ({rankName, sortName, menuType, toggleMenu}: Corpus
 );
 
 /** A copy of the menu bar, shown below the navigation bar once the menu bar itself is scrolled away. */
-export function PinnedBar({barPosition, children}: {barPosition: MenuBarPosition; children: ReactNode}) {
+export function PinnedBar({barPosition, children}: {barPosition: MenuBarTracker; children: ReactNode}) {
   const [isPinned, setPinned] = useState(false);
   useEffect(() => barPosition.onPinned(setPinned), [barPosition]);
   return isPinned && <View style={styles.pinned}>{children}</View>;

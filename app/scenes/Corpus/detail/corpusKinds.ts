@@ -7,7 +7,7 @@ import type {CorpusFeedsContainer, CorpusFeedsProps} from '@/packages/content/co
 import type {CorpusDetailProps} from '../corpusProps';
 
 /** The selected mark and order. */
-export interface Choice {
+export interface MarkAndOrder {
   rankValue: number;
   sortValue: string;
 }
@@ -16,7 +16,7 @@ interface CorpusKind {
   /** The container's props, which say what articles to load. */
   listOf: (page: CorpusDetailProps) => CorpusFeedsProps & {showScore?: boolean; showMark?: boolean; authType?: string};
   /** The React key of the list: a new filter or order mounts a new list. */
-  keyOf: (page: CorpusDetailProps, choice: Choice) => string;
+  keyOf: (page: CorpusDetailProps, choice: MarkAndOrder) => string;
   location: string;
   emptyText: string;
   /** The list's name in the statistics. */
@@ -70,9 +70,9 @@ export function getFeedStatFrom(page: CorpusDetailProps): Attribution {
   return {source: 'classSiteDetail', subSource, objectId: objectIdOf(page)};
 }
 
-export type CorpusArticles = ListPropsOf<typeof CorpusFeedsContainer, 'from' | 'authType' | 'showMark'>;
+export type CorpusArticlesProps = ListPropsOf<typeof CorpusFeedsContainer, 'from' | 'authType' | 'showMark'>;
 
-export const pageConfig = ({location, emptyText}: CorpusKind): PageConfig<CorpusArticles> => ({
+export const pageConfig = ({location, emptyText}: CorpusKind): PageConfig<CorpusArticlesProps> => ({
   location,
   listPropName: 'datas',
   hideSeperator: true,

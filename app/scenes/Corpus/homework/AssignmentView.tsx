@@ -13,7 +13,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowRightGrey} from '@/app/img';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {CorpusListContainer} from '@/packages/content/containers/CorpusListContainer';
-import {writeNotice} from '../../ClassSite/notices/writeNotice';
+import {openNoticeEditor} from '../../ClassSite/notices/openNoticeEditor';
 import {homeworkStyles} from './homeworkStyles';
 
 /** Sets homework for a class: with a notice, or with a homework set that collects the articles. */
@@ -21,7 +21,7 @@ export default function AssignmentView(props: SceneProps['ASSIGNMENT_VIEW']) {
   const {groupId, group, isGroupAdmin, isGroupOwner, isSysAdmin, from, handleAddCorpus} = props;
   const list = useRef<RefreshListViewHandle>(null);
 
-  const openNotice = () => writeNotice(groupId, group?.name);
+  const openNotice = () => openNoticeEditor(groupId, group?.name);
   return (
     <View style={homeworkStyles.page}>
       <RefreshScrollView

@@ -6,9 +6,9 @@ import type {PageContentHandle, PageContentProps} from '@/app/components/lists/p
 import {useHandle} from '@/app/components/useHandle';
 import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
-import {type HandInList, handInListConfig} from './handInLists';
+import {type HandInListProps, handInListConfig} from './handInLists';
 
-interface HandInSearchListProps extends Omit<PageContentProps<HandInList>, 'pageConfig' | 'ref'> {
+interface HandInSearchListProps extends Omit<PageContentProps<HandInListProps>, 'pageConfig' | 'ref'> {
   searchKey?: string;
   ref?: Ref<{loadMoreDatas(): Promise<void>}>;
 }
@@ -33,7 +33,7 @@ export function HandInSearchList({ref, searchKey = '', ...props}: HandInSearchLi
 
   const searchState = () => (search?.hasFailed ? <LoadFailedView reload={find} /> : <LoadingView />);
   return (
-    <PageContent<HandInList>
+    <PageContent<HandInListProps>
       {...props}
       ref={page}
       keyboardShouldPersistTaps="handled"

@@ -2,14 +2,14 @@ import {useEffect, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
 import {NavBar} from '@/app/components/NavBar';
-import {SearchEntry} from '@/app/components/SearchEntry';
+import {SearchFieldButton} from '@/app/components/SearchFieldButton';
 import {type TabPageLabel, TabView} from '@/app/components/tabs/TabView';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
-import {type HandInList, handInListConfig, searchHint} from './handInLists';
+import {type HandInListProps, handInListConfig, searchHint} from './handInLists';
 import {homeworkStyles} from './homeworkStyles';
 
 const HomeworkSourceTabs = [
@@ -72,9 +72,9 @@ function OwnArticles({tab, isHaveCorpus, ...props}: OwnArticlesProps) {
     });
   return (
     <View style={styles.page}>
-      <SearchEntry text={searchPayload} onPress={openSearch} />
+      <SearchFieldButton text={searchPayload} onPress={openSearch} />
       <HomeworkSubmitContainer
-        component={PageContent<HandInList>}
+        component={PageContent<HandInListProps>}
         dataType={dataType}
         isHaveCorpus={isHaveCorpus}
         groupId={groupId}

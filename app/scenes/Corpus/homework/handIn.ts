@@ -6,12 +6,12 @@ export interface ChosenCorpus {
   inbox?: string;
 }
 
-export type HandIn = (params: {groupId: string; feedId: string; corpus: ChosenCorpus}) => any;
+export type HandInAction = (params: {groupId: string; feedId: string; corpus: ChosenCorpus}) => any;
 
 /** Adds an article to several homework sets. Returns whether all of them have it, and which ones have been deleted. */
 export async function handInToCorpora(
   sets: ChosenCorpus[],
-  handIn: HandIn,
+  handIn: HandInAction,
   article: {groupId: string; feedId: string},
 ) {
   const results = await Promise.all(sets.map(corpus => outcome(handIn, {...article, corpus})));

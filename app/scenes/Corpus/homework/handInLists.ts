@@ -3,7 +3,7 @@ import {passThrough} from '@/app/components/lists/passThrough';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import type {HomeworkSubmitContainer} from '@/packages/content/containers/HomeworkSubmitContainer';
 
-export type HandInList = ListPropsOf<typeof HomeworkSubmitContainer, 'from' | 'group' | 'isHaveCorpus'>;
+export type HandInListProps = ListPropsOf<typeof HomeworkSubmitContainer, 'from' | 'group' | 'isHaveCorpus'>;
 
 /** Settings of the lists from which a user hands in an article. */
 export const handInListConfig = {

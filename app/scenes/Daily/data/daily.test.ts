@@ -1,7 +1,7 @@
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
-import {delayResponse, signIn, testBackend} from '@/backend/testBackend.fixture';
+import {idFromName} from '@/backend/ids';
+import {createTestBackend, delayResponse, signIn} from '@/backend/testBackend.fixture';
 import {action, batchActions} from '@/packages/common/actions';
 import {fetchDailyByDate, fetchDailyDetail, like, unlike} from './dailyActions';
 import {getDailyById, getDailyData, getMonthDailyBasic} from './dailySelectors';
@@ -10,7 +10,7 @@ let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
 
 beforeEach(async () => {
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
 });
 
@@ -49,7 +49,7 @@ test('an older issue that arrives after a refresh is not added to the list', asy
 
 test('a like shows at once and after the next refresh', async () => {
   await signIn(backend, '林小满');
-  const userId = idOf('林小满');
+  const userId = idFromName('林小满');
   await load(0, 'refresh');
   const [{objectId: parentId = '', likeCount = 0}] = getDailyData(state());
   const params = {parentId, parentType: 'dailyReport', userId} as const;

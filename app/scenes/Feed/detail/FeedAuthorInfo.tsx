@@ -13,7 +13,7 @@ import {
   getTypeOrAllInfo,
   OTHER,
   PARENT,
-  type SchoolDetail,
+  type UserSchool,
 } from '@/app/constants/userTypes';
 import {FollowWhite} from '@/app/img';
 import {open} from '@/app/router';
@@ -23,7 +23,7 @@ const BLANK = '\u00a0';
 interface FeedAuthorInfoProps {
   anonymousFlag?: boolean;
   creator?: Author;
-  creatorDetail?: SchoolDetail;
+  creatorDetail?: UserSchool;
   from?: Attribution;
   /** The author may not be loaded yet. */
   isLoading?: boolean;

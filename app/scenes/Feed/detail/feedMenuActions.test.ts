@@ -1,10 +1,10 @@
 import {hideSheet, showDialog, showSheet} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {setStore} from '@/app/services/currentStore';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId as feedOf} from '@/backend/seeds/articles';
 import {delayResponse, settle} from '@/backend/testBackend.fixture';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import {deleteFeed, destroyFeed, fetchFeedContent, fetchFeedUsage} from '@/packages/content/actions';
 import {startContent} from '@/packages/content/actions/startContent.fixture';
 import {feedDetailById} from '@/packages/content/model/feed/selectors';
@@ -26,7 +26,10 @@ async function remove(nickname: string, title: string) {
   backend.db.removeAll('Status', {content: feedId});
   await store.dispatch(fetchFeedContent({feedId}));
   const actions = {deleteFeed, destroyFeed, fetchFeedUsage};
-  const bound = Object.entries(actions).map(([name, action]) => [name, bind(action as any, store.dispatch)]);
+  const bound = Object.entries(actions).map(([name, action]) => [
+    name,
+    bindActionCreator(action as any, store.dispatch),
+  ]);
   feedMenuActions.deleteArticle({...feedDetailById(store.getState(), feedId), feedId, ...Object.fromEntries(bound)});
   const answer = () => jest.mocked(showDialog).mock.lastCall![0]!.onConfirm!();
   return {
@@ -38,7 +41,7 @@ async function remove(nickname: string, title: string) {
         objectId: 'c',
         parentId: feedId,
         rootId: feedId,
-        creator: idOf('唐果'),
+        creator: idFromName('唐果'),
       }),
     left: () => [backend.db.get('Feed', feedId)?.active, backend.db.get('Comment', 'c')?.text],
   };

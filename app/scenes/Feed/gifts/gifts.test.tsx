@@ -2,7 +2,7 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open, popIfShowing} from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {settle} from '@/backend/testBackend.fixture';
 import {startContent} from '@/packages/content/actions/startContent.fixture';
 import {FeedGiftPanel} from './FeedGiftPanel';
@@ -53,7 +53,7 @@ test.each([
 test('the points are reloaded before a gift is sent; without a response the known ones stay', async () => {
   const {backend, store} = await startContent('许多多');
   setStore(store as never);
-  const user = idOf('许多多');
+  const user = idFromName('许多多');
   backend.db.removeAll('Integral', {user});
   backend.db.create('Integral', {type: 'income', action: 'test', desc: '', point: 6, user});
   const show = async (availablePoint: number) => {

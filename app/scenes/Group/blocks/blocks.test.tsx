@@ -8,7 +8,7 @@ import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {groupId} from '@/backend/seeds/groups';
-import {delayResponse, settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, delayResponse, settle} from '@/backend/testBackend.fixture';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
 import type {GroupInfo} from '@/packages/content/model/group/selectors';
 import RecommendTeacherScene from '../teachers/RecommendTeacherScene';
@@ -36,7 +36,7 @@ const pagesAsked = () =>
 
 beforeEach(async () => {
   (storage as unknown as {texts: Map<string, string>}).texts.clear();
-  backend = await testBackend();
+  backend = await createTestBackend();
 });
 
 const members = ['a', 'b', 'c', 'd', 'e'].map((id, index) => ({

@@ -9,8 +9,8 @@ import {ColumnContribute, EditNot} from '@/app/img';
 import {open} from '@/app/router';
 import {MessageBoardEntry} from '../blocks/MessageBoardEntry';
 import type {GroupPageProps} from '../groupPage';
-import {writeForGroup} from '../operations/writeForGroup';
-import {eventFromFind, isRecognized} from './column';
+import {openEditorForGroup} from '../operations/openEditorForGroup';
+import {eventIfFromFind, isRecognized} from './column';
 
 export interface ColumnContributeBarProps extends GroupPageProps {}
 
@@ -38,7 +38,7 @@ export function ColumnContributeBar(props: ColumnContributeBarProps) {
           <View style={styles.divider} />
           <TouchButton
             changeOpacity
-            customAnalPayload={eventFromFind(comeFrom, '发现-专栏-点击投稿按钮')}
+            customAnalPayload={eventIfFromFind(comeFrom, '发现-专栏-点击投稿按钮')}
             onPress={() => handleToContribute(props)}
             buttonStyle={styles.rest}
             style={styles.contribute}
@@ -60,7 +60,10 @@ function handleToContribute(props: ColumnContributeBarProps) {
   if (!isOpenToViewer(props)) return showToast({text: '该专栏不支持投稿'});
   openActionSheetWith([
     ['选择作品', () => open('GROUP_CONTRIBUTE_VIEW', {...props, title: '投稿到专栏'})],
-    ['发布文章', () => writeForGroup(props, {kind: SPECIAL_COLUMN, id: props.groupId, name: props.site.name ?? ''})],
+    [
+      '发布文章',
+      () => openEditorForGroup(props, {kind: SPECIAL_COLUMN, id: props.groupId, name: props.site.name ?? ''}),
+    ],
   ]);
 }
 

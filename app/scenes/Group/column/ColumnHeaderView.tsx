@@ -8,7 +8,7 @@ import {GroupFollowButton} from '../blocks/GroupFollowButton';
 import {HeadCard} from '../blocks/HeadCard';
 import type {GroupPageProps} from '../groupPage';
 import {ColumnIntro} from './ColumnIntro';
-import {eventFromFind, isRecognized} from './column';
+import {eventIfFromFind, isRecognized} from './column';
 
 export interface ColumnHeaderViewProps extends GroupPageProps {}
 
@@ -33,7 +33,7 @@ export function ColumnHeaderView({site, adminCnt, groupId, comeFrom}: ColumnHead
             </Text>
             <GroupFollowButton
               groupId={groupId}
-              customAnalPayload={eventFromFind(comeFrom, '发现-专栏-点击关注按钮')}
+              customAnalPayload={eventIfFromFind(comeFrom, '发现-专栏-点击关注按钮')}
             />
           </View>
         </View>

@@ -8,7 +8,7 @@ import {useScene} from '@/app/router';
 import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import {FadingLineEnd} from '../blocks/FadingLineEnd';
 import type {GroupPageProps} from '../groupPage';
-import {eventFromFind, isRecognized, reportFromFind} from './column';
+import {eventIfFromFind, isRecognized, trackIfFromFind} from './column';
 import {openTag} from './openTag';
 
 type ColumnIntroProps = Pick<GroupPageProps, 'site' | 'groupId' | 'comeFrom'>;
@@ -19,7 +19,7 @@ export function ColumnIntro({site, groupId, comeFrom}: ColumnIntroProps) {
   const [hidden, setHidden] = useState(true);
   const [showMoreDetail, setShowMoreDetail] = useState(false);
   const toggle = () => {
-    reportFromFind(comeFrom, '发现-专栏-点击专栏简介');
+    trackIfFromFind(comeFrom, '发现-专栏-点击专栏简介');
     setHidden(!hidden);
   };
   if (hidden) {
@@ -83,7 +83,7 @@ function ColumnTags({tags, groupId, comeFrom}: ColumnTagsProps) {
         <TouchButton
           key={tag}
           changeOpacity
-          customAnalPayload={eventFromFind(comeFrom, '发现-专栏-点击专栏标签')}
+          customAnalPayload={eventIfFromFind(comeFrom, '发现-专栏-点击专栏标签')}
           onPress={() => press(tag)}
           buttonStyle={styles.whole}
           style={[styles.tag, tag === openingTag && styles.sought]}

@@ -2,7 +2,7 @@ import {atLeastZero} from '@/app/cells/groups/GroupRow';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {open} from '@/app/router';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
-import {MemberCard} from '../blocks/MemberCard';
+import {MembersCard} from '../blocks/MembersCard';
 import {PeopleCard} from '../blocks/PeopleCard';
 import type {GroupPageProps} from '../groupPage';
 import {isRecognized} from './column';
@@ -16,7 +16,7 @@ export interface ColumnMemberPreviewProps extends GroupPageProps {
 /** The first members of a column, or its editors if nobody else can contribute. A tap opens the full list. */
 export const ColumnMemberPreview = (props: ColumnMemberPreviewProps) =>
   isRecognized(props.site) ? (
-    <MemberCard
+    <MembersCard
       page={props}
       refreshCount={props.refreshCount}
       groupType={SPECIAL_COLUMN}

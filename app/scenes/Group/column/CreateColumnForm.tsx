@@ -16,7 +16,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {open, type SceneProps} from '@/app/router';
-import type {ColumnPlate} from '@/packages/common/contract/application';
+import type {ColumnPlate} from '@/packages/common/contract/app';
 import {outcome} from '@/packages/common/outcome';
 import type {CreateGroupProvidedProps} from '@/packages/content/containers/CreateGroupContainer';
 import {useCoverUpload} from '../useCoverUpload';

@@ -1,7 +1,7 @@
 import type {SceneProps} from '@/app/router/sceneTable';
 import {getCreateColumnTag} from '@/app/services/config';
 import {Container, type ContainerSpec, type ProvidedProps} from '@/packages/common/Container';
-import type {ColumnPlate} from '@/packages/common/contract/application';
+import type {ColumnPlate} from '@/packages/common/contract/app';
 import {CreateGroupContainer} from '@/packages/content/containers/CreateGroupContainer';
 import {CreateColumnForm} from './CreateColumnForm';
 

@@ -9,10 +9,10 @@ import {open} from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {groupId} from '@/backend/seeds/groups';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {fetchGroupDetail, updateGroup} from '@/packages/content/actions/groupMaking';
 import {GroupContainer} from '@/packages/content/containers/GroupContainer';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
@@ -46,13 +46,13 @@ const press = async (text: string) => {
 beforeEach(async () => {
   jest.clearAllMocks();
   jest.spyOn(console, 'warn').mockImplementation();
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
   setStore(store);
 });
 
 async function enter(nickname: string) {
-  const userId = idOf(nickname);
+  const userId = idFromName(nickname);
   await store.dispatch(loginWithSessionToken({token: openSession(backend.db, userId)}));
   await store.dispatch(fetchUserPermissions({userId}));
 }
@@ -90,7 +90,7 @@ describe('the contribute button', () => {
     expect(openActionSheetWith).not.toHaveBeenCalled();
     screen.unmount();
 
-    const {detail} = backend.db.getOrThrow('_User', idOf('沈砚秋'));
+    const {detail} = backend.db.getOrThrow('_User', idFromName('沈砚秋'));
     const {school} = backend.db.getOrThrow('UserDetail', detail);
     const write = async () => {
       await press('投稿');
@@ -158,7 +158,7 @@ test('of many members five show, and the owner can add more in the full list', a
   expect(screen.getAllByLabelText('头像')).toHaveLength(5);
   await press('24 名成员');
   const {listConfig} = jest.mocked(open).mock.lastCall![1] as any;
-  expect(listConfig).toMatchObject({currentUserIsAdmin: true, activeUserId: idOf('阮知夏')});
+  expect(listConfig).toMatchObject({currentUserIsAdmin: true, activeUserId: idFromName('阮知夏')});
   listConfig.navConfig.rightClickEvent();
   expect(open).toHaveBeenLastCalledWith('GROUP_SEARCH_MEMBER', expect.objectContaining({groupType: 'interest'}));
 });

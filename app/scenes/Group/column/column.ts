@@ -5,11 +5,11 @@ import {collectStatDatas} from '@/app/services/analytics';
 export const isRecognized = ({status}: {status?: string}) => status === 'recognized';
 
 /** The analytics event of a tap, only for users who came from the find page. */
-export const eventFromFind = (comeFrom: string | undefined, event: string) =>
+export const eventIfFromFind = (comeFrom: string | undefined, event: string) =>
   comeFrom === 'find' ? {event} : undefined;
 
-export function reportFromFind(comeFrom: string | undefined, event: string) {
-  const pressed = eventFromFind(comeFrom, event);
+export function trackIfFromFind(comeFrom: string | undefined, event: string) {
+  const pressed = eventIfFromFind(comeFrom, event);
   if (pressed) collectStatDatas(pressed);
 }
 

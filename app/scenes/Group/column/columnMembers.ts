@@ -9,7 +9,7 @@ import type {GroupSubType} from '@/packages/common/contract/groupShapes';
 import {GroupSpecialUserListContainer} from '@/packages/content/containers/GroupSpecialUserListContainer';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import type {GroupPageProps} from '../groupPage';
-import {eventFromFind, reportFromFind} from './column';
+import {eventIfFromFind, trackIfFromFind} from './column';
 
 interface MemberPage {
   datas?: {user: {objectId: string}}[];
@@ -26,7 +26,7 @@ type Opener = Pick<GroupPageProps, 'site' | 'groupId' | 'groupType' | 'activeUse
 
 /** Opens the member list from the column's page, where only the owner and system administrators can add members. */
 export function handleToGroupMember(page: GroupPageProps) {
-  reportFromFind(page.comeFrom, '发现-专栏-点击成员列表用户');
+  trackIfFromFind(page.comeFrom, '发现-专栏-点击成员列表用户');
   openColumnMembers(page, page.isGroupOwner || page.isSysAdmin);
 }
 
@@ -53,8 +53,8 @@ export function openColumnMembers(page: Opener, mayAdd: boolean) {
       currentUserIsAdmin: isGroupAdmin || isGroupOwner || isSysAdmin,
       injectedActions: {fetchUserFollowStatus},
       onFetchDataDone,
-      customAnalytices: eventFromFind(comeFrom, '发现-专栏-点击专栏成员'),
-      customFocusAnalytices: eventFromFind(comeFrom, '发现-专栏-点击成员列表关注按钮'),
+      customAnalytices: eventIfFromFind(comeFrom, '发现-专栏-点击专栏成员'),
+      customFocusAnalytices: eventIfFromFind(comeFrom, '发现-专栏-点击成员列表关注按钮'),
       navConfig: {
         showRightImage: mayAdd,
         rightImage: ColumnAdd,

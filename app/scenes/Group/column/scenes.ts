@@ -1,6 +1,6 @@
 import {scene} from '@/app/router/sceneTable';
 import type {BoundActions} from '@/packages/common/Container';
-import type {ColumnPlate} from '@/packages/common/contract/application';
+import type {ColumnPlate} from '@/packages/common/contract/app';
 import type {updateGroup} from '@/packages/content/actions/groupMaking';
 import type {TagChoice} from './tags/columnTags';
 

@@ -2,7 +2,7 @@ import {useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
-import {SearchEntry} from '@/app/components/SearchEntry';
+import {SearchFieldButton} from '@/app/components/SearchFieldButton';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
@@ -25,7 +25,7 @@ export default function GroupContributeView(props: SceneProps['GROUP_CONTRIBUTE_
   }
   return (
     <View style={styles.page}>
-      <SearchEntry text={props.searchPayload || '在我的公开文章中搜索'} onPress={openSearch} />
+      <SearchFieldButton text={props.searchPayload || '在我的公开文章中搜索'} onPress={openSearch} />
       <ContributeSearchContainer
         component={ContributeSearchList}
         getSearchFeeds

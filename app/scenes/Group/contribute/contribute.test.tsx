@@ -7,11 +7,11 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {open, popIfShowing} from '@/app/router';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId, publish} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {fetchFeedContentSimple} from '@/packages/content/actions/feedReading';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
@@ -37,9 +37,9 @@ let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
 
 async function enter(nickname: string) {
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
-  const userId = idOf(nickname);
+  const userId = idFromName(nickname);
   await store.dispatch(loginWithSessionToken({token: openSession(backend.db, userId)}));
   await store.dispatch(fetchUserInfo({userId}));
   await store.dispatch(fetchUserPermissions({userId}));
@@ -57,7 +57,7 @@ async function show<P extends object>(Scene: ComponentType<P>, props: NoInfer<P>
 
 const to = (name: string, groupType: string, campus?: string, nickname = '林小满') => {
   const id = groupId(name, campus);
-  return {groupId: id, groupType, site: {id, subType: groupType}, activeUserId: idOf(nickname)};
+  return {groupId: id, groupType, site: {id, subType: groupType}, activeUserId: idFromName(nickname)};
 };
 
 const shownToasts = () => jest.mocked(showToast).mock.calls.map(([toast]) => [toast?.text, toast?.type]);
@@ -169,7 +169,7 @@ test('the announcement of an activity can go to a plate, but not to a column', a
 });
 
 describe('a list of more than one page', () => {
-  const own = {...COLUMN, activeUserId: idOf('沈砚秋')};
+  const own = {...COLUMN, activeUserId: idFromName('沈砚秋')};
   let all: string[];
   beforeEach(async () => {
     await enter('沈砚秋');

@@ -17,7 +17,7 @@ import {GroupOperationBar, type GroupOperationBarHandle} from '../operations/Gro
 import {ClassSiteDetailPage} from './ClassSiteDetailPage';
 import {GroupFrame} from './GroupFrame';
 import {GroupNavBar, type GroupNavBarHandle} from './GroupNavBar';
-import {useAdminMenus} from './useAdminMenus';
+import {useClassMenus} from './useClassMenus';
 
 const config = ClassSiteDetailPage.pageConfig();
 const JOIN_HEIGHT = 40;
@@ -26,7 +26,7 @@ const JOIN_HEIGHT = 40;
 export function GroupDetailView(props: GroupPageProps) {
   const {groupId, groupType, site, activeUserId, isGroupAdmin, isSysAdmin, isGroupMember} = props;
   const [isShowMenu, showMenu] = useState(false);
-  const {menus, isPreparing} = useAdminMenus(props);
+  const {menus, isPreparing} = useClassMenus(props);
   const bar = useRef<GroupNavBarHandle>(null);
   const join = useRef<GroupOperationBarHandle>(null);
   const joinTop = useRef(Number.POSITIVE_INFINITY);

@@ -33,7 +33,7 @@ const sources: Record<GroupSubType, string> = {
 };
 
 /** Tells analytics from which list a reader opened an article. */
-export function attributionOf(listType: ListType, groupType = '', groupId = '') {
+export function groupListAttribution(listType: ListType, groupType = '', groupId = '') {
   const source = getOwnValue(sources, groupType) ?? '';
   const subSources = {
     essence: groupType === 'campus' ? 'recommend' : '',
@@ -88,7 +88,7 @@ export function GroupFeedList({listType, recognized, getRef, ...page}: GroupFeed
     group: site,
     groupId: site.id,
     isGroupAdmin: isManagerOf(page) || isGroupEditor,
-    from: attributionOf(listType, groupType, groupId),
+    from: groupListAttribution(listType, groupType, groupId),
     scrollEnabled: false,
     manuallyLoadMore: true,
   };

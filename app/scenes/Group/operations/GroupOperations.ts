@@ -19,8 +19,8 @@ import {getOwnValue} from '@/packages/common/getOwnValue';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupPageProps} from '../groupPage';
 import {applyToClass} from './applyToClass';
+import {openEditorForGroup} from './openEditorForGroup';
 import type {JoinApplication} from './useJoinApplication';
-import {writeForGroup} from './writeForGroup';
 
 export interface OperationProps extends GroupPageProps {
   group: GroupPageProps['site'];
@@ -101,7 +101,7 @@ export function GroupOperations(props: OperationProps, application: JoinApplicat
   }
 
   const writeArticleDirectly = () =>
-    writeForGroup(props, {kind, id: groupId, name: props.plateName || group.name || ''});
+    openEditorForGroup(props, {kind, id: groupId, name: props.plateName || group.name || ''});
 
   const getActionSheetPayload = (isJoining: boolean) =>
     isJoining

@@ -10,10 +10,10 @@ import {isClassSiteWorkShowed} from '@/app/services/guide/guideSelectors';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
 import {addMembers} from '@/backend/groups/members';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {groupId} from '@/backend/seeds/groups';
-import {delayResponse, doubleTap, settle, testBackend} from '@/backend/testBackend.fixture';
+import {asDoubleTap, createTestBackend, delayResponse, settle} from '@/backend/testBackend.fixture';
 import {GroupContainer, type GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
@@ -42,12 +42,12 @@ const Page = (props: any) => {
 
 /** Renders the bar like a group's page does, with the group loaded. */
 async function show(nickname: string | undefined, group: string, change?: object) {
-  backend = await testBackend();
+  backend = await createTestBackend();
   if (change) backend.control.setObjects('Group', [{objectId: group, ...change}]);
   store = createAppStore();
   setStore(store);
   if (nickname) {
-    const userId = idOf(nickname);
+    const userId = idFromName(nickname);
     await store.dispatch(loginWithSessionToken({token: openSession(backend.db, userId)}));
     await store.dispatch(fetchUserInfo({userId}));
     await store.dispatch(fetchUserPermissions({userId}));
@@ -107,7 +107,7 @@ test('following a column shows the earned points, and no toast when it fails', a
   await press(/^关注 \| \d+$/);
   expect(shownToasts()).toEqual([]);
   backend.control.answer({func: 'wexaFollowGroup', answer: {point: 5}, times: 1});
-  await doubleTap(async () => {
+  await asDoubleTap(async () => {
     await press(/^关注 \| \d+$/);
     await press(/^已关注 \| \d+$/);
   });
@@ -151,7 +151,7 @@ describe('contributing', () => {
     await show('林小满', COLUMN);
     await press('投稿');
     await choose('选择作品');
-    const page = expect.objectContaining({title: '投稿到专栏', groupId: COLUMN, activeUserId: idOf('林小满')});
+    const page = expect.objectContaining({title: '投稿到专栏', groupId: COLUMN, activeUserId: idFromName('林小满')});
     expect(open).toHaveBeenLastCalledWith('GROUP_CONTRIBUTE_VIEW', page);
     await choose('发布文章');
     const ctrbTags = [`interest_${COLUMN}_1_海边来信`];
@@ -165,7 +165,7 @@ describe('contributing', () => {
     expect(showGuidance).toHaveBeenCalledWith(expect.objectContaining({nextText: '完善资料'}));
     expect(open).not.toHaveBeenCalled();
     // a class accepts the user while the page is open, which also enters its school in his profile
-    addMembers(backend.db, backend.db.getOrThrow('Group', CLASS), [idOf('新来的同学')]);
+    addMembers(backend.db, backend.db.getOrThrow('Group', CLASS), [idFromName('新来的同学')]);
     await choose('发布文章');
     expect(showGuidance).toHaveBeenCalledTimes(1);
     expect(open).toHaveBeenCalledWith('PUBLISH_ARTICLE', expect.anything());

@@ -3,11 +3,11 @@ import {FormTextInput} from '@/app/components/form/FormTextInput';
 import {InputField} from '@/app/components/form/InputField';
 import {removeSpace} from '@/app/components/form/inputText';
 import {openActionSheetWith} from '@/app/components/menus/actionSheet';
-import {classNameOf, classStages, stageOf} from '@/app/constants/classStages';
+import {classStages, nameOfClass, stageOf} from '@/app/constants/classStages';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
-import {GroupFormPage, plainFieldStyle} from './GroupFormPage';
+import {GroupFormLayout, plainFieldStyle} from './GroupFormLayout';
 import type {GroupFormProps} from './scenes';
 import {useGroupForm} from './useGroupForm';
 
@@ -30,7 +30,7 @@ export default function ClassSiteEditNameView({title, groupObj, updateGroup}: Gr
     initial: {chooseType: grade || stageOf().grade, name: classNo ?? ''},
     mistakes: ({chooseType, name}) => mistakesOf(name, Boolean(stageOf(chooseType).prefix)),
     save({chooseType, name}) {
-      const groupInfo = {name: classNameOf(stageOf(chooseType), name), classNo: name, grade: chooseType};
+      const groupInfo = {name: nameOfClass(stageOf(chooseType), name), classNo: name, grade: chooseType};
       return outcome(updateGroup, {platform: osName, groupId: id!, groupInfo});
     },
     failure: error => (error?.code === TAKEN ? '该班级已经存在' : '修改信息失败'),
@@ -47,7 +47,7 @@ export default function ClassSiteEditNameView({title, groupObj, updateGroup}: Gr
     openActionSheetWith(classStages.map(stage => [stage.text, () => choose(stage.grade)] as const));
   }
   return (
-    <GroupFormPage title={title} form={form}>
+    <GroupFormLayout title={title} form={form}>
       <FormTextInput
         {...form.field('chooseType')}
         text={chooseType}
@@ -64,6 +64,6 @@ export default function ClassSiteEditNameView({title, groupObj, updateGroup}: Gr
         placeholder={hasNumber ? '请输入你的班号(例:1608)' : '请输入班级名称'}
         keyboardType={hasNumber ? 'numeric' : 'default'}
       />
-    </GroupFormPage>
+    </GroupFormLayout>
   );
 }

@@ -2,7 +2,7 @@ import {useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {InputField, type InputFieldProps} from '@/app/components/form/InputField';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {plainFieldStyle} from './GroupFormPage';
+import {plainFieldStyle} from './GroupFormLayout';
 
 /** An input with its number of characters beside it, or below it if `multiline` is set. */
 export function CountedField(props: InputFieldProps) {

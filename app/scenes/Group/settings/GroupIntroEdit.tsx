@@ -5,7 +5,7 @@ import {iGetInnerText} from '@/app/services/HtmlTextUtils';
 import {outcome} from '@/packages/common/outcome';
 import {LoadLatest} from '../../Common/LoadLatest';
 import {CountedField} from './CountedField';
-import {GroupFormPage} from './GroupFormPage';
+import {GroupFormLayout} from './GroupFormLayout';
 import type {GroupFormProps} from './scenes';
 import {useGroupForm} from './useGroupForm';
 
@@ -36,8 +36,8 @@ function IntroForm({title, groupObj, updateGroup}: GroupFormProps) {
     failure: () => '保存失败',
   });
   return (
-    <GroupFormPage title={title} form={form}>
+    <GroupFormLayout title={title} form={form}>
       <CountedField multiline {...form.field('desc')} />
-    </GroupFormPage>
+    </GroupFormLayout>
   );
 }

@@ -2,7 +2,7 @@ import {removeSpace} from '@/app/components/form/inputText';
 import {osName} from '@/app/platform/os';
 import {outcome} from '@/packages/common/outcome';
 import {CountedField} from './CountedField';
-import {GroupFormPage} from './GroupFormPage';
+import {GroupFormLayout} from './GroupFormLayout';
 import type {GroupFormProps} from './scenes';
 import {useGroupForm} from './useGroupForm';
 
@@ -20,8 +20,8 @@ export default function GroupNameEdit({title, groupObj, updateGroup}: GroupFormP
     failure: () => '保存失败',
   });
   return (
-    <GroupFormPage title={title} form={form}>
+    <GroupFormLayout title={title} form={form}>
       <CountedField {...form.field('name', removeSpace)} />
-    </GroupFormPage>
+    </GroupFormLayout>
   );
 }

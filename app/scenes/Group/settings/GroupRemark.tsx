@@ -4,7 +4,7 @@ import type {SceneProps} from '@/app/router';
 import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {CountedField} from './CountedField';
-import {GroupFormPage} from './GroupFormPage';
+import {GroupFormLayout} from './GroupFormLayout';
 import {useGroupForm} from './useGroupForm';
 
 /** Edits the name of a member in his class: the user's own, or for managers that of `userId`. */
@@ -19,11 +19,11 @@ export default function GroupRemark(props: SceneProps['GROUP_EDIT_REMARK_VIEW'])
     save: ({penName}) => outcome(updateGroupMemberInfos, {platform: osName, groupId, userId, membInfo: {penName}}),
   });
   return (
-    <GroupFormPage title={title} form={form}>
+    <GroupFormLayout title={title} form={form}>
       <CountedField
         {...form.field('penName', removeSpace)}
         placeholder={`请填写您的备注名，长度不能大于${MAX_LENGTHS.nickname}位`}
       />
-    </GroupFormPage>
+    </GroupFormLayout>
   );
 }

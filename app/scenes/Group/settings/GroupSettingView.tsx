@@ -13,7 +13,7 @@ import {Colors, Sizes} from '@/app/constants/Theme';
 import {ClassSettings} from './ClassSettings';
 import {ColumnSettings} from './ColumnSettings';
 import type {GroupSettingProps} from './groupSettingProps';
-import {useGroupChanges} from './useGroupChanges';
+import {useGroupSettingActions} from './useGroupSettingActions';
 
 export const settingsTitle = (subType?: string) => (subType === CLASS_SITE ? '班级设置' : '专栏管理');
 
@@ -23,7 +23,7 @@ export function GroupSettingView(props: GroupSettingProps) {
   const noun = isClass ? '班级' : '专栏';
   const imageSheet = useRef<ActionSheetHandle>(null);
   const desk = useServiceDesk('interest');
-  const changes = useGroupChanges(props, noun);
+  const changes = useGroupSettingActions(props, noun);
 
   const askToLeave = () =>
     showDialog({

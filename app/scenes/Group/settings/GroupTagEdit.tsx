@@ -6,7 +6,7 @@ import {osName} from '@/app/platform/os';
 import type {SceneProps} from '@/app/router';
 import {MAX_TAGS} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
-import {GroupFormPage, plainFieldStyle} from './GroupFormPage';
+import {GroupFormLayout, plainFieldStyle} from './GroupFormLayout';
 import {useGroupForm} from './useGroupForm';
 
 const LONGEST_TAG = 8;
@@ -47,7 +47,7 @@ export default function GroupTagEdit({
     form.change({tags: cut((others.length < chosen.length ? others : [...chosen, name]).join(' '))});
   };
   return (
-    <GroupFormPage title="更改专栏标签" form={form}>
+    <GroupFormLayout title="更改专栏标签" form={form}>
       <InputField
         {...form.field('tags', cut)}
         tagInput
@@ -71,7 +71,7 @@ export default function GroupTagEdit({
           );
         })}
       </View>
-    </GroupFormPage>
+    </GroupFormLayout>
   );
 }
 

@@ -3,11 +3,11 @@ import {StyleSheet, View} from 'react-native';
 import {SettingRowItem} from '@/app/components/rows/SettingRowItem';
 import {Colors} from '@/app/constants/Theme';
 import type {GroupSettingProps} from './groupSettingProps';
-import type {GroupChanges} from './useGroupChanges';
+import type {GroupSettingActions} from './useGroupSettingActions';
 
 /** Props of `ClassSettings` and `ColumnSettings`. */
 export interface SettingsProps extends GroupSettingProps {
-  changes: GroupChanges;
+  changes: GroupSettingActions;
   changeCover: () => void;
 }
 

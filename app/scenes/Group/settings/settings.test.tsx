@@ -7,10 +7,10 @@ import {currentScene, getRoutes, open, pop, popIfShowing} from '@/app/router';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {PASSWORD} from '@/backend/seeds/people';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import ClassSiteEditNameView from './ClassSiteEditNameView';
@@ -52,7 +52,7 @@ async function show(view: ReactElement, id = '') {
 beforeEach(async () => {
   jest.clearAllMocks();
   jest.spyOn(console, 'warn').mockImplementation();
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
   setStore(store);
   await store.dispatch(loginWithPwd({username: '13800000002', password: PASSWORD}));
@@ -167,7 +167,7 @@ test('an ordinary member of a class can only change his own name and leave', asy
 });
 
 test('a former editor can be added as an editor again', async () => {
-  const user = idOf('许多多');
+  const user = idFromName('许多多');
   const part = {group: COLUMN, user, isOwner: false, isAdmin: false, isEditor: false};
   backend.control.setObjects('GroupMember', [part]);
   await show(<GroupSearchMemberScene groupId={COLUMN} groupType="interest" />, COLUMN);

@@ -12,7 +12,7 @@ import {picture} from '@/app/img/picture';
 import {clearFieldInSafari} from '@/app/platform/clearFieldInSafari';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {isBrowser} from '@/app/platform/os';
-import {preventBlur} from '@/app/router/PressGuard';
+import {preventBlurProps} from '@/app/router/PressGuard';
 import type {ChatPayload} from '@/packages/messaging/api/sending';
 import {msgTypes} from '@/packages/messaging/MessengerConstants';
 import {pickSingle, pickSingleWithCamera} from './ImagePickerUtils';
@@ -87,7 +87,7 @@ export function ChatInputBar({onSubmitMessage}: ChatInputBarProps) {
           // only browsers need a height: native fields grow with their text, on iOS only if no height is set
           style={[styles.input, styles.scrolling, noOutline, isBrowser && {height: inputHeight}]}
         />
-        <TouchButton changeOpacity onPress={send} buttonStyle={styles.send} {...preventBlur}>
+        <TouchButton changeOpacity onPress={send} buttonStyle={styles.send} {...preventBlurProps}>
           <Text style={[styles.sendText, !currentText && styles.idle]}>发送</Text>
         </TouchButton>
       </View>

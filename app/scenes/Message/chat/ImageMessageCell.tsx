@@ -1,17 +1,17 @@
 import {StyleSheet} from 'react-native';
 import {CacheImage} from '@/app/components/CacheImage';
-import {pictureUrl} from '@/app/components/pictures/pictureUrl';
+import {thumbnailUrl} from '@/app/components/pictures/thumbnailUrl';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors} from '@/app/constants/Theme';
 import {open} from '@/app/router';
 import {type CellProps, MessageCell} from './MessageCell';
-import {useReadableUrl} from './useReadableUrl';
+import {useDisplayUrl} from './useDisplayUrl';
 
 const SIZE = 200;
 
 export function ImageMessageCell(props: CellProps) {
   const {uri, localUri} = props.message.attributes;
-  const address = useReadableUrl(uri || localUri);
+  const address = useDisplayUrl(uri || localUri);
 
   const view = () =>
     open('FULL_IMAGE_VIEWER', {imageUrls: [{url: uri ? `${uri}?imageView2/0/w/500/format/jpg` : address!}]});
@@ -24,7 +24,7 @@ export function ImageMessageCell(props: CellProps) {
         onPress={address ? view : undefined}
         accessibilityLabel="图片"
       >
-        <CacheImage uri={address && pictureUrl(address, SIZE, SIZE)} style={styles.picture} />
+        <CacheImage uri={address && thumbnailUrl(address, SIZE, SIZE)} style={styles.picture} />
       </TouchButton>
     </MessageCell>
   );

@@ -30,7 +30,7 @@ interface MessageCellProps extends CellProps {
 }
 
 /** The payload to send a failed message again, with its file. */
-export function resendPayload({id: msgId, type = 0, text = '', attributes}: MessageFields): OutgoingMessage {
+export function payloadToResend({id: msgId, type = 0, text = '', attributes}: MessageFields): OutgoingMessage {
   const {localUri, duration} = attributes;
   if (!localUri) return {msgId, type, text};
   const file = {uri: localUri, fileName: fileNameOf(localUri), duration};
@@ -47,7 +47,9 @@ export function MessageCell({children, ...props}: MessageCellProps) {
       <View style={[styles.row, own && styles.own]}>
         <RoundAvatar person={own ? selfInfo : otherInfo} size={36} viewProfileEnabled />
         <View style={styles.content}>{children}</View>
-        {own && <MessageSendStatus status={message.status} onResend={() => onSubmitMessage(resendPayload(message))} />}
+        {own && (
+          <MessageSendStatus status={message.status} onResend={() => onSubmitMessage(payloadToResend(message))} />
+        )}
       </View>
     </View>
   );

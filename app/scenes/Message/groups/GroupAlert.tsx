@@ -17,7 +17,7 @@ interface Entry {
 const names: {[kind: string]: string} = {campus: '学校', plate: '版块', interest: '专栏'};
 
 /** The entries above the notices: pending applications, and a new announcement. */
-export function groupAlerts(props: DetailProps): Entry[] {
+export function getGroupAlerts(props: DetailProps): Entry[] {
   const {title, groupId, SocialType, joinGroupAPCount, contributeAPCount, hasBroadcast} = props;
   const entries: Entry[] = [];
   if (SocialType !== 'classSite' && SocialType !== 'plate' && contributeAPCount > 0) {

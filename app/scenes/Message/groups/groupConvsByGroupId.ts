@@ -2,7 +2,7 @@ import {timeOf} from '@/packages/common/dateFormat';
 import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
 
 /** The notices from one group. */
-export interface GroupItem {
+export interface GroupNotices {
   groupId: string;
   /** Ids of the conversations that contain the group's notices. */
   convs: string[];
@@ -13,7 +13,7 @@ export interface GroupItem {
 export interface NoticeGroups {
   /** Sorted by the latest notice, newest first. */
   groupIds: string[];
-  itemByGroupId: {[groupId: string]: GroupItem};
+  itemByGroupId: {[groupId: string]: GroupNotices};
 }
 
 const NONE: ConversationRow[] = [];

@@ -68,7 +68,7 @@ export function NoticeCell({notice, sender, ground, onPress, line, children}: No
   );
 }
 
-export const dividerBelow = (isLastLine: boolean) => !isLastLine && <RightDivider />;
+export const dividerUnlessLast = (isLastLine: boolean) => !isLastLine && <RightDivider />;
 
 interface Part {
   text: string;

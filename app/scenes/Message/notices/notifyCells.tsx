@@ -9,9 +9,9 @@ import {redirect} from '@/app/services/LinkRouter';
 import {splitAtUrls} from '@/app/services/splitAtUrls';
 import {notifyStaticLikeType} from '@/packages/messaging/MessengerConstants';
 import type {localAddUserList} from '@/packages/user/actions/users';
-import {dividerBelow, LinkedText, NoticeCell, Quote, SegmentLine} from './NoticeCell';
+import {dividerUnlessLast, LinkedText, NoticeCell, Quote, SegmentLine} from './NoticeCell';
 import {articleLink, factsOf, type Notice, senderLink, toSegments} from './notice';
-import {commentTarget, likedTarget, reviewTarget, statusTarget} from './noticeTargets';
+import {commentNoticeOpener, likeNoticeOpener, reviewNoticeOpener, statusNoticeOpener} from './noticeOpeners';
 
 export interface NotifyCellProps extends Notice {
   isLastLine: boolean;
@@ -33,13 +33,13 @@ export const BroadcastNotifyCell = memo(({isBroadcast, isLastLine, ...notice}: N
       open: part.isAddress ? () => redirect(part.text, 'wexa', true) : undefined,
     }));
     return (
-      <NoticeCell notice={notice} line={isLastLine ? <Divider /> : dividerBelow(isLastLine)}>
+      <NoticeCell notice={notice} line={isLastLine ? <Divider /> : dividerUnlessLast(isLastLine)}>
         <LinkedText parts={parts} />
       </NoticeCell>
     );
   }
   return (
-    <NoticeCell notice={notice} line={dividerBelow(isLastLine)}>
+    <NoticeCell notice={notice} line={dividerUnlessLast(isLastLine)}>
       <SegmentLine segments={notifyLink ?? toSegments(text)} />
     </NoticeCell>
   );
@@ -49,7 +49,7 @@ export const FavNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) => 
   const facts = factsOf(notice);
   const segments = facts.notifyLink ?? toSegments(senderLink(facts), '收藏了你的文章《', articleLink(facts), '》');
   return (
-    <NoticeCell notice={notice} sender="byGender" line={dividerBelow(isLastLine)}>
+    <NoticeCell notice={notice} sender="byGender" line={dividerUnlessLast(isLastLine)}>
       <SegmentLine segments={segments} />
     </NoticeCell>
   );
@@ -60,7 +60,7 @@ const NAMELESS = '没有名字你是要上天吗';
 export const FollowNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) => {
   const {userId, nickname} = factsOf(notice);
   return (
-    <NoticeCell notice={notice} line={dividerBelow(isLastLine)}>
+    <NoticeCell notice={notice} line={dividerUnlessLast(isLastLine)}>
       <SegmentLine segments={toSegments(senderLink({userId, nickname: nickname || NAMELESS}), '关注了你')} />
     </NoticeCell>
   );
@@ -71,7 +71,12 @@ export const LikeNotifyCell = memo(({isLastLine, likeType, ...notice}: NotifyCel
   const {notifyLink, content, giftName = '', point = ''} = facts;
   if (notifyLink) {
     return (
-      <NoticeCell notice={notice} sender="byGender" onPress={likedTarget(facts)} line={dividerBelow(isLastLine)}>
+      <NoticeCell
+        notice={notice}
+        sender="byGender"
+        onPress={likeNoticeOpener(facts)}
+        line={dividerUnlessLast(isLastLine)}
+      >
         <SegmentLine segments={notifyLink} />
         <Quote text={content} />
       </NoticeCell>
@@ -80,7 +85,7 @@ export const LikeNotifyCell = memo(({isLastLine, likeType, ...notice}: NotifyCel
   const isGift = likeType === notifyStaticLikeType.DELUXE_LIKE;
   const gift = ['》', '送来了', `${giftName} `, ' 文章喜欢度', `${point}`];
   return (
-    <NoticeCell notice={notice} sender="byGender" line={isGift && dividerBelow(isLastLine)}>
+    <NoticeCell notice={notice} sender="byGender" line={isGift && dividerUnlessLast(isLastLine)}>
       <SegmentLine
         segments={
           isGift
@@ -104,7 +109,7 @@ export const RatoutNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) 
     <NoticeCell
       notice={notice}
       onPress={notifyLink && reportId ? openReport : undefined}
-      line={dividerBelow(isLastLine)}
+      line={dividerUnlessLast(isLastLine)}
     >
       <SegmentLine segments={segments} />
       <Quote text={reason} />
@@ -126,11 +131,11 @@ function useTint({isShowBlue, backgroundColor}: NotifyCellProps, hasLinks: boole
 export const CommentNotifyCell = memo((props: NotifyCellProps) => {
   const facts = factsOf(props);
   const {notifyLink, content} = facts;
-  const tint = useTint(props, Boolean(notifyLink), commentTarget(facts));
+  const tint = useTint(props, Boolean(notifyLink), commentNoticeOpener(facts));
   const segments =
     notifyLink ?? toSegments(senderLink(facts), '在文章', '《', articleLink(facts, ' '), '》中', '评论了你');
   return (
-    <NoticeCell notice={props} sender="byGender" {...tint} line={dividerBelow(props.isLastLine)}>
+    <NoticeCell notice={props} sender="byGender" {...tint} line={dividerUnlessLast(props.isLastLine)}>
       <SegmentLine segments={segments} />
       <Quote text={content} isAlways={!notifyLink} />
     </NoticeCell>
@@ -140,7 +145,7 @@ export const CommentNotifyCell = memo((props: NotifyCellProps) => {
 export const ReviewNotifyCell = memo((props: NotifyCellProps) => {
   const facts = factsOf(props);
   const {notifyLink, content, reviewScore, userId: id, nickname} = facts;
-  const tint = useTint(props, Boolean(notifyLink), reviewTarget(facts));
+  const tint = useTint(props, Boolean(notifyLink), reviewNoticeOpener(facts));
   const {localAddUserList} = props;
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each row
   useEffect(() => {
@@ -153,7 +158,7 @@ export const ReviewNotifyCell = memo((props: NotifyCellProps) => {
       notice={props}
       sender={notifyLink ? 'byGender' : 'general'}
       {...tint}
-      line={dividerBelow(props.isLastLine)}
+      line={dividerUnlessLast(props.isLastLine)}
     >
       <SegmentLine segments={segments} />
       {stars > 0 && (
@@ -173,7 +178,7 @@ export const StatusNotifyCell = memo(({isLastLine, ...notice}: NotifyCellProps) 
   const facts = factsOf(notice);
   const {notifyLink} = facts;
   return (
-    <NoticeCell notice={notice} onPress={notifyLink && statusTarget(facts)} line={dividerBelow(isLastLine)}>
+    <NoticeCell notice={notice} onPress={notifyLink && statusNoticeOpener(facts)} line={dividerUnlessLast(isLastLine)}>
       {notifyLink && <SegmentLine segments={notifyLink} />}
     </NoticeCell>
   );

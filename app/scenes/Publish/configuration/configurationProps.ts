@@ -16,7 +16,7 @@ declare module '@/app/router/sceneTable' {
 export interface ConfigurationProps {
   /** The activity or notice is already shown on the whole platform. */
   isGlobal?: boolean;
-  /** The groups that already show the activity or notice: see `contributionOf`. */
+  /** The groups that already show the activity or notice: see `parseContribution`. */
   ctrbTags?: string[];
   handlePublish?: HandlePublish;
   /**

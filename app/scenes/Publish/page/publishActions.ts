@@ -1,9 +1,9 @@
-import {setPendingPicture} from '@/app/services/pendingPictures';
+import {setAwaitedPicture} from '@/app/services/awaitedPictures';
 import {draftOfText} from '@/app/services/textCalls';
 import {deleteClearedDraft, publishText, saveText, storeText} from '@/app/services/textWorker';
 import type {Thunk} from '@/packages/common/actions';
 import {type FeedDraftDetail, feedDraftDetailInfoById} from '@/packages/content/model/feed/draftViews';
-import type {TextVersion} from '@/packages/content/model/feed/localDrafts';
+import type {BaseVersion} from '@/packages/content/model/feed/localDrafts';
 import {articleById, feedById} from '@/packages/content/model/feed/lookups';
 import type {Draft} from '@/packages/content/model/records/feed/Draft';
 import type {PublishArticleProps} from './publishPage';
@@ -22,7 +22,7 @@ const storedText =
 
 /** Identifies the stored version of a published article, on which new changes to the article are based. */
 const versionOf =
-  ({feedId, articleId}: Pick<PublishArticleProps, 'feedId' | 'articleId'>): Thunk<TextVersion> =>
+  ({feedId, articleId}: Pick<PublishArticleProps, 'feedId' | 'articleId'>): Thunk<BaseVersion> =>
   (_dispatch, getState) => ({
     savedAt: articleById(getState(), articleId).updatedAt,
     publishedId: feedById(getState(), feedId).articleId,
@@ -36,7 +36,7 @@ const ctrbTagsOf =
 
 /** Actions that the publish page needs in addition to those of `PublishContainer`. */
 export const publishActions = {
-  setPendingPicture,
+  setAwaitedPicture,
   deleteClearedDraft,
   storedDraft,
   storedText,

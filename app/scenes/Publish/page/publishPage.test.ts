@@ -12,13 +12,13 @@ import {formatHtml} from '@/app/services/HtmlTextUtils';
 import {storePicture} from '@/app/services/pickedPictures';
 import {saveTexts} from '@/app/services/textWorker';
 import {removeMember} from '@/backend/groups/members';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {delayResponse, settle, until} from '@/backend/testBackend.fixture';
 import {action} from '@/packages/common/actions';
-import {bind} from '@/packages/common/Container';
+import {bindActionCreator} from '@/packages/common/Container';
 import * as ContentActions from '@/packages/content/actions';
 import {failNextCall, REQUEST_FAILURES} from '@/packages/content/actions/networkTrouble.fixture';
 import {allContents, contentOf, startContent} from '@/packages/content/actions/startContent.fixture';
@@ -51,7 +51,7 @@ jest.mock('@/app/services/analytics', () => ({sendAnalysisEvent: jest.fn()}));
 
 jest.mock('@/app/services/upload', () => ({uploadFile: async () => ({savedPos: 'https://files.test/a.png'})}));
 
-const ME = idOf('林小满');
+const ME = idFromName('林小满');
 const LONG = '我坐在台阶上写作业，桂花落在本子上。'.repeat(2);
 
 async function begin() {
@@ -62,7 +62,7 @@ async function begin() {
   const actions = Object.fromEntries(
     Object.entries({...ContentActions, ...publishActions}).map(([name, create]) => [
       name,
-      bind(create as any, store.dispatch),
+      bindActionCreator(create as any, store.dispatch),
     ]),
   );
   const existing = new Set(backend.db.find('Feed').map(({objectId}) => objectId));
@@ -102,7 +102,8 @@ async function begin() {
     store,
     openPage,
     openDraft,
-    signInAs: (name: string) => store.dispatch(loginWithSessionToken({token: openSession(backend.db, idOf(name))})),
+    signInAs: (name: string) =>
+      store.dispatch(loginWithSessionToken({token: openSession(backend.db, idFromName(name))})),
     feeds: () => backend.db.find('Feed').filter(({objectId}) => !existing.has(objectId)),
     drafts: () => getUserFeedDrafts(store.getState(), ME).map(({content}) => content),
     recover: () => store.dispatch(saveTexts()),
@@ -294,7 +295,7 @@ test.each(REQUEST_FAILURES)(
     await store.dispatch(logOut());
     await signInAs('许多多');
     await recover();
-    expect(getUserFeedDrafts(store.getState(), idOf('许多多')).map(({content}) => content)).not.toContain('一二');
+    expect(getUserFeedDrafts(store.getState(), idFromName('许多多')).map(({content}) => content)).not.toContain('一二');
     await store.dispatch(logOut());
     await signInAs('林小满');
     await recover();
@@ -510,15 +511,15 @@ describe('a draft that another device also edits', () => {
 
   test('isn’t replaced on the page while a picture is picked for it', async () => {
     const {store, open: openDraft, writeThere} = await beginDraft();
-    const {page, setPendingPicture, showNewest, type, doSaveDraft} = openDraft();
+    const {page, setAwaitedPicture, showNewest, type, doSaveDraft} = openDraft();
     const onSwitchDraft = jest.fn();
     Object.assign(page.props, {onSwitchDraft});
     Object.assign(page.publishEditor!.publishValue, {title: '桂花', content: '一'});
-    setPendingPicture('text');
+    setAwaitedPicture('text');
     writeThere('一，那里写的');
     await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
     showNewest();
-    setPendingPicture();
+    setAwaitedPicture();
     showNewest();
     type('一<img src="https://files.test/a.png">');
     await doSaveDraft();
@@ -1460,19 +1461,19 @@ test.each<[string, PublishArticleProps]>([
   ['an article', {feedId: feedId('外婆的秤'), operType: 'update', defaultTitle: '桂花', defaultContent: LONG}],
 ])('picking a picture before %s has a draft creates one, which is removed if nothing is picked', async (_, props) => {
   const {backend, store, openPage, drafts, recover} = await begin();
-  const {page, setPendingPicture} = openPage(props);
+  const {page, setAwaitedPicture} = openPage(props);
   const held = () => page.props.storedDraft(page.textId);
   Object.assign(page.publishEditor!.publishValue, {
     title: props.defaultTitle,
     content: props.defaultContent,
   });
-  setPendingPicture('cover');
+  setAwaitedPicture('cover');
   expect(held()?.awaits).toMatchObject({place: 'cover'});
   // the drafts may be fetched, or the connection restored, while the album is open
   await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
   await recover();
   expect([drafts(), callsOf(backend, 'wexaPostFeedDraft'), held() !== undefined]).toEqual([[], [], true]);
-  setPendingPicture();
+  setAwaitedPicture();
   expect(held()).toBeUndefined();
 });
 

@@ -2,7 +2,7 @@ import type {PublishEditor} from '@/app/components/Input/RichTextInput/publishEd
 import type {BoundActions} from '@/packages/common/Container';
 import {generateUUID} from '@/packages/common/ids';
 import type {PublishProvidedProps} from '@/packages/content/containers/PublishContainer';
-import type {TextVersion} from '@/packages/content/model/feed/localDrafts';
+import type {BaseVersion} from '@/packages/content/model/feed/localDrafts';
 import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import type {publishActions} from './publishActions';
 
@@ -35,7 +35,7 @@ export interface PublishArticleProps {
   textId?: string;
   /**
    * `savedAt` and `publishedId` are the versions of the draft and the article that the text is based on: see
-   * `TextVersion`.
+   * `BaseVersion`.
    */
   savedAt?: string;
   publishedId?: string;
@@ -108,7 +108,7 @@ export class PublishPage {
   readonly textId: string;
   readonly writer: string;
   /** The version that the text in the editor is based on. */
-  baseVersion: TextVersion;
+  baseVersion: BaseVersion;
   /** Replaces the `tags` and `ctrbTags` of `props` after a publish attempt, or when another device has changed them. */
   chosen: Pick<PublishArticleProps, 'tags' | 'ctrbTags'> = {};
   /** The editor may contain changes that the draft doesn't have yet. */

@@ -1,7 +1,7 @@
 import {useState} from 'react';
 import {ScrollView, StyleSheet, View} from 'react-native';
 import {MenuPublicPublish} from '@/app/cells/article/ArticleMenuItems';
-import type {Published} from '@/app/components/Input/RichTextInput/publishEditor';
+import type {PublishResult} from '@/app/components/Input/RichTextInput/publishEditor';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
@@ -27,7 +27,7 @@ type Props = SceneProps['HOMEWORK_SUBMISSION_MANAGER'] & Pick<PublishProvidedPro
 const report = (event: string) => collectStatDatas({event});
 
 /** Offers to publish the homework to the community, on a card that stays while the article's page opens. */
-const offerPublicPublish = ({feedId, tags, ctrbTags}: Published) =>
+const offerPublicPublish = ({feedId, tags, ctrbTags}: PublishResult) =>
   showGuidance({
     staysOnPageChange: true,
     imageType: 'PUBLISH_HOMEWORK',

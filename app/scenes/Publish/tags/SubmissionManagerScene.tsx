@@ -15,7 +15,7 @@ import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import type {PublishTargets, RecommendSource} from '@/packages/common/contract/publishTags';
 import {PublishContainer, type PublishProvidedProps} from '@/packages/content/containers/PublishContainer';
-import {contributionOf} from '../contributions';
+import {parseContribution} from '../contributions';
 import {fetchRecommendTags} from './PublishTagService';
 import {SelectedTagsBar} from './SelectedTagsBar';
 import {searchFieldStyles} from './TagSearchBar';
@@ -38,7 +38,7 @@ const sectionsOf = (answer: Answer): TagsOfKind[] =>
   );
 
 const plateOf = (ctrbTags: string[] = []) =>
-  ctrbTags.map(contributionOf).find(({kind, id}) => kind === 'plate' && id)?.id;
+  ctrbTags.map(parseContribution).find(({kind, id}) => kind === 'plate' && id)?.id;
 
 /** Selects the groups to which an article is contributed. */
 function SubmissionManagerView(props: SubmissionProps & Pick<PublishProvidedProps, 'activeUserId'>) {

@@ -2,7 +2,7 @@ import {type ReactNode, useEffect, useState} from 'react';
 import {Animated, Easing, StyleSheet, Text, View} from 'react-native';
 import {HighlightedText} from '@/app/components/HighlightedText';
 import {showToast} from '@/app/components/overlays/Toast';
-import {CLIPPED} from '@/app/components/pageMetrics';
+import {CLIP_OVERFLOW} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {trimString} from '@/app/services/CommonUtils';
@@ -116,7 +116,7 @@ const styles = StyleSheet.create({
   name: {flexShrink: 1, fontSize: Sizes.font15, color: Colors.mainTextColor},
   found: {color: Colors.mainColor},
   count: {flexShrink: 0, maxWidth: '50%', fontSize: Sizes.font12, color: Colors.text75},
-  unfolding: {overflow: CLIPPED},
+  unfolding: {overflow: CLIP_OVERFLOW},
   body: {
     position: 'absolute',
     top: 0,

@@ -1,4 +1,4 @@
-import {contributionOf, contributionText, withoutDuplicates} from '../contributions';
+import {formatContribution, parseContribution, withoutDuplicates} from '../contributions';
 
 /** Tags of a plate, of which the author chooses some. */
 export interface MustTagGroup {
@@ -8,7 +8,7 @@ export interface MustTagGroup {
   datas: string[];
 }
 
-export interface ChosenGroup extends MustTagGroup {
+export interface MustTagGroupChoice extends MustTagGroup {
   selectDatas: string[];
 }
 
@@ -29,7 +29,7 @@ interface EmptySlot {
   name: string;
 }
 
-export type Slot = MustTagEntry | ChosenGroup[] | EmptySlot;
+export type Slot = MustTagEntry | MustTagGroupChoice[] | EmptySlot;
 
 /** The choices made so far: one slot per step. */
 export interface MustTagChoices {
@@ -41,7 +41,7 @@ const EMPTY: EmptySlot = {isEmpty: true, name: '点击选择'};
 const FIRST = '类别';
 
 export const isEmptySlot = (slot?: Slot): slot is EmptySlot => Boolean(slot && 'isEmpty' in slot);
-const isGroups = (slot?: Slot): slot is ChosenGroup[] => Array.isArray(slot);
+const isGroups = (slot?: Slot): slot is MustTagGroupChoice[] => Array.isArray(slot);
 const entryAt = ({selectTags}: MustTagChoices, index: number): MustTagEntry | undefined => {
   const slot = selectTags[index];
   return slot && !isEmptySlot(slot) && !isGroups(slot) ? slot : undefined;
@@ -64,9 +64,9 @@ const nothingChosen: MustTagChoices = {selectTags: [EMPTY], selectTagTitles: [FI
 
 /** Separates an article's plates from its other contributions. */
 export function splitContributions(ctrbTags: string[] = []) {
-  const isPlate = (text: string) => contributionOf(text).kind === 'plate' && Boolean(contributionOf(text).id);
+  const isPlate = (text: string) => parseContribution(text).kind === 'plate' && Boolean(parseContribution(text).id);
   return {
-    plateIds: [...new Set(ctrbTags.filter(isPlate).map(text => contributionOf(text).id))],
+    plateIds: [...new Set(ctrbTags.filter(isPlate).map(text => parseContribution(text).id))],
     others: ctrbTags.filter(text => !isPlate(text)),
   };
 }
@@ -97,7 +97,7 @@ export interface Options {
   /** The author chooses one of these entries, or tags from `groups`. */
   entries: MustTagEntry[];
   /** The author chooses several tags from each group. `selectDatas` has the current choice. */
-  groups: ChosenGroup[];
+  groups: MustTagGroupChoice[];
 }
 
 export function optionsAt(tagList: MustTagEntry[], choices: MustTagChoices, index: number): Options {
@@ -117,7 +117,7 @@ export const replaceSlot = (choices: MustTagChoices, index: number, slot: Slot):
 });
 
 /** Selects or deselects a tag, if the group's `optionalRange` allows it. */
-export function toggleName(groups: ChosenGroup[], index: number, name: string): ChosenGroup[] {
+export function toggleName(groups: MustTagGroupChoice[], index: number, name: string): MustTagGroupChoice[] {
   const group = groups[index];
   const {selectDatas} = group;
   const isChosen = selectDatas.includes(name);
@@ -127,7 +127,7 @@ export function toggleName(groups: ChosenGroup[], index: number, name: string): 
   return groups.map((held, place) => (place === index ? {...held, selectDatas: changed} : held));
 }
 
-const isFull = (group: ChosenGroup) =>
+const isFull = (group: MustTagGroupChoice) =>
   (group.optionalRange?.length ?? 0) >= 2 && group.selectDatas.length >= maximumOf(group);
 
 /** Whether nothing more can be chosen in a slot. */
@@ -167,7 +167,7 @@ export function mustTagsOf(
 ): {ctrbTags: string[]; tags: string[]} {
   const entries = choices.selectTags.flatMap((_, index) => entryAt(choices, index) ?? []);
   const plates = entries.flatMap(({plateId: id, plateName: name = ''}) =>
-    id ? contributionText({kind: 'plate', id, isPublic, name}) : [],
+    id ? formatContribution({kind: 'plate', id, isPublic, name}) : [],
   );
   const names = choices.selectTags.flatMap(slot => {
     if (isEmptySlot(slot)) return [];

@@ -1,6 +1,6 @@
 import type {ImageSourcePropType} from 'react-native';
 import type {PublishTarget} from '@/packages/common/contract/publishTags';
-import {contributionOf, isHomework, withoutDuplicates, withVisibility} from '../contributions';
+import {isHomework, parseContribution, withoutDuplicates, withVisibility} from '../contributions';
 
 /** A group that an article can be contributed to. Tags with the same `objectId` are equal. */
 export interface Tag extends Partial<Omit<PublishTarget, 'corpuses'>> {
@@ -45,13 +45,13 @@ export const withCurrentNames = (tags: Tag[], sections: TagsOfKind[]): Tag[] =>
   });
 
 /** Makes a tag from a contribution that the article already has. */
-export function presetTag(ctrbTag: string): Tag {
-  const {kind, id, isPublic, name} = contributionOf(ctrbTag);
+export function toPresetTag(ctrbTag: string): Tag {
+  const {kind, id, isPublic, name} = parseContribution(ctrbTag);
   return {type: kind, objectId: id.split(':')[0], ctrbTag, active: isPublic ? '1' : '0', name};
 }
 
 /** The `ctrbTags` of these tags, one for each group; the first wins. */
-export function contributionsOf(tags: Tag[]): string[] {
+export function toCtrbTags(tags: Tag[]): string[] {
   const byGroup = new Map<string, string>();
   for (const {objectId, ctrbTag} of tags) if (ctrbTag && !byGroup.has(objectId)) byGroup.set(objectId, ctrbTag);
   return [...byGroup.values()];
@@ -63,7 +63,7 @@ export function contributionsOf(tags: Tag[]): string[] {
 export function publicPresets(ctrbTags: string[] = []) {
   const texts = withoutDuplicates(ctrbTags.filter(text => text.includes('_')).map(text => withVisibility(text, true)));
   return {
-    presets: texts.filter(text => !isHomework(text)).map(presetTag),
+    presets: texts.filter(text => !isHomework(text)).map(toPresetTag),
     setAside: texts.filter(isHomework),
   };
 }

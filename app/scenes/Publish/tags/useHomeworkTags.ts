@@ -3,18 +3,18 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {RecommendTagsConfig} from '@/app/constants/AppConfigTables';
 import {MAX_TAGS} from '@/packages/common/contract/limits';
 import type {PublishTargets} from '@/packages/common/contract/publishTags';
-import {contributionOf, isHomework, withKind, withoutDuplicates} from '../contributions';
-import {contributionsOf, isAmong, presetTag, type Tag, type TagsOfKind, withCurrentNames} from './tagTypes';
+import {isHomework, parseContribution, withKind, withoutDuplicates} from '../contributions';
+import {isAmong, type Tag, type TagsOfKind, toCtrbTags, toPresetTag, withCurrentNames} from './tagTypes';
 
 const HOMEWORK = 'classSite:homework';
 
-const isClass = (text: string) => contributionOf(text).kind.startsWith('classSite');
+const isClass = (text: string) => parseContribution(text).kind.startsWith('classSite');
 
 /** Preselects the article's classes; `others` are sent unchanged. */
 function presetsOf(ctrbTags: string[] = []) {
   const texts = ctrbTags.filter(text => text.includes('_'));
   return {
-    presets: texts.filter(isClass).map(text => presetTag(isHomework(text) ? text : withKind(text, HOMEWORK))),
+    presets: texts.filter(isClass).map(text => toPresetTag(isHomework(text) ? text : withKind(text, HOMEWORK))),
     others: texts.filter(text => !isClass(text)),
   };
 }
@@ -57,6 +57,6 @@ export function useHomeworkTags(ctrbTags?: string[]) {
     setAnswer,
     toggleSelectTag,
     /** The `ctrbTags` to send. */
-    chosen: () => withoutDuplicates([...contributionsOf(selectTags), ...others]),
+    chosen: () => withoutDuplicates([...toCtrbTags(selectTags), ...others]),
   };
 }

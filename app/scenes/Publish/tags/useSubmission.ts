@@ -5,7 +5,7 @@ import {getRoutes, open, popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {outcome, refusalText} from '@/packages/common/outcome';
 import type {PublishProvidedProps} from '@/packages/content/containers/PublishContainer';
-import {addedTags, reportEndedContests} from '../endedContests';
+import {addedTags, warnOfEndedContests} from '../endedContests';
 import {useSubmit} from '../useSubmit';
 
 export type SubmissionProps = SceneProps['SUBMISSION_MANAGER'] &
@@ -29,7 +29,7 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
   const changeContributions = async (ctrbTags: string[]) => {
     const result = await outcome(props.updateFeedTags, {feedId, ctrbTags, knownTags: knownTags.current});
     const isOpen = end();
-    if (result.ok) reportEndedContests(feedId, addedTags(ctrbTags, props.ctrbTags ?? []));
+    if (result.ok) warnOfEndedContests(feedId, addedTags(ctrbTags, props.ctrbTags ?? []));
     if (!isOpen) return;
     if (!result.ok) return fail('选择标签投稿失败！', result.error);
     if (successCallback) return successCallback();
@@ -42,7 +42,7 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
     const result = await outcome(props.updateFeedPrivacyStatus, params);
     const isOpen = end();
     if (!result.ok) return fail('公开发布文章失败！', result.error);
-    reportEndedContests(feedId, ctrbTags);
+    warnOfEndedContests(feedId, ctrbTags);
     if (!isOpen) return;
     if (successCallback) return successCallback(result.value);
     const {point = 0} = result.value;

@@ -1,7 +1,7 @@
 import {useEffect, useRef, useState} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
 import {MAX_TAGS} from '@/packages/common/contract/limits';
-import {contributionsOf, isAmong, publicPresets, type Tag, type TagsOfKind, withCurrentNames} from './tagTypes';
+import {isAmong, publicPresets, type Tag, type TagsOfKind, toCtrbTags, withCurrentNames} from './tagTypes';
 
 interface Chosen {
   source?: string;
@@ -72,7 +72,7 @@ export function useSubmissionTags({source, ctrbTags, disableCancelCtrbTags, sear
     setRecommendTags,
     toggleSelectTag,
     /** The `ctrbTags` to send. */
-    chosen: () => [...contributionsOf(allTags), ...setAside],
+    chosen: () => [...toCtrbTags(allTags), ...setAside],
   };
 }
 

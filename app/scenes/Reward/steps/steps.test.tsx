@@ -5,9 +5,9 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {PingppModule} from '@/app/platform/nativeModules';
 import {type AppStore, captureState, setStore} from '@/app/services/currentStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
-import {delayResponse, settle, signIn, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, delayResponse, settle, signIn} from '@/backend/testBackend.fixture';
 import {runCloudFunc} from '@/packages/common/cloud/run';
 import {getPayInfo, setPayInfo, setUserInfo, updatePayInfo} from '../PayActions';
 import {ChooseMoney} from './ChooseMoney';
@@ -39,10 +39,10 @@ async function press(text: string, time?: number) {
 
 beforeEach(async () => {
   jest.clearAllMocks();
-  backend = await testBackend();
+  backend = await createTestBackend();
   await signIn(backend, '沈砚秋');
   setPayInfo({feedId: feedId('外婆的秤'), subject: '外婆的秤', body: '', goodsType: 'reward'});
-  setUserInfo({id: idOf('沈砚秋'), phone: '13800000002'});
+  setUserInfo({id: idFromName('沈砚秋'), phone: '13800000002'});
 });
 
 test('a typed amount is converted to whole cents', async () => {
@@ -155,7 +155,7 @@ test('the result of a payment does not show to another user who has signed in si
   finish(JSON.stringify({pay_result: 'success'}));
   await arrive();
   await paying;
-  expect([backend.db.count('Reward', {feed: other, user: idOf('沈砚秋')}), steps()]).toEqual([1, []]);
+  expect([backend.db.count('Reward', {feed: other, user: idFromName('沈砚秋')}), steps()]).toEqual([1, []]);
   setStore(undefined as unknown as AppStore);
 });
 
@@ -173,7 +173,7 @@ test('a code that was not sent can be requested again', async () => {
 });
 
 const EARLIER = '作者已收到你之前的赞赏了哦\n￥20支付没有成功哦';
-const tips = () => backend.db.find('Reward', {user: idOf('沈砚秋'), feed: feedId('外婆的秤')});
+const tips = () => backend.db.find('Reward', {user: idFromName('沈砚秋'), feed: feedId('外婆的秤')});
 const tipsAfter = (before: object[]) =>
   tips()
     .slice(before.length)

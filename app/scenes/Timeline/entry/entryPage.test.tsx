@@ -4,9 +4,9 @@ import {Provider} from 'react-redux';
 import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
-import {settle, testBackend} from '@/backend/testBackend.fixture';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
 import TimelineDetailView from './TimelineDetailView';
@@ -25,10 +25,16 @@ let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
 
 async function show(nickname: string) {
-  const userId = idOf(nickname);
-  const entry = backend.db.find('Status', {inboxType: 'timeline'}).find(({source}) => source === idOf('许多多'))!;
+  const userId = idFromName(nickname);
+  const entry = backend.db.find('Status', {inboxType: 'timeline'}).find(({source}) => source === idFromName('许多多'))!;
   const said = {parentId: entry.objectId, parentType: 'status', rootId: entry.objectId, rootType: 'status'} as const;
-  backend.db.create('Comment', {...said, creator: idOf('唐果'), text: '不该在这里的话', abstract: '', atUsers: []});
+  backend.db.create('Comment', {
+    ...said,
+    creator: idFromName('唐果'),
+    text: '不该在这里的话',
+    abstract: '',
+    atUsers: [],
+  });
   await store.dispatch(loginWithSessionToken({token: openSession(backend.db, userId)}));
   await store.dispatch(fetchUserPermissions({userId}));
   render(
@@ -41,7 +47,7 @@ async function show(nickname: string) {
 
 beforeEach(async () => {
   jest.clearAllMocks();
-  backend = await testBackend();
+  backend = await createTestBackend();
   store = createAppStore();
 });
 

@@ -2,7 +2,7 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {RefreshListView} from '@/app/components/lists/RefreshListView';
 import type {Backend} from '@/backend/backend';
-import {idOf} from '@/backend/ids';
+import {idFromName} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {settle} from '@/backend/testBackend.fixture';
 import {startContent} from '@/packages/content/actions/startContent.fixture';
@@ -16,7 +16,7 @@ jest.mock('@/app/router', () => ({
 }));
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 
-const ME = idOf('林小满');
+const ME = idFromName('林小满');
 
 let backend: Backend;
 let store: TestStore;
@@ -29,7 +29,7 @@ beforeEach(async () => {
 });
 
 test.each([
-  ['Follow', idOf('许多多'), 'wexaUnfollow'],
+  ['Follow', idFromName('许多多'), 'wexaUnfollow'],
   ['GroupFollow', groupId('海边来信'), 'wexaUnfollowGroup'],
 ] as const)('the user’s own list needs no follow status, and a tap unfollows: %s', async (table, followee, ends) => {
   backend.db.create(table, (table === 'Follow' ? {follower: ME, followee} : {user: ME, group: followee}) as any);

@@ -2,7 +2,7 @@ import type {CommonParams} from '@/packages/common/contract';
 import type {GiftCounts} from '@/packages/common/contract/feedShapes';
 import type {FeedGroupRecord} from '@/packages/common/contract/feeds';
 import type {Plain} from '@/packages/common/plain';
-import type {TextVersion} from '../feed/localDrafts';
+import type {BaseVersion} from '../feed/localDrafts';
 import type {StoredDraft} from '../feed/storedDrafts';
 import type {DraftFields} from '../records/feed/Draft';
 import type {FeedFields} from '../records/feed/Feed';
@@ -61,11 +61,11 @@ interface DraftAnswer {
 
 interface DraftPayloads {
   CREATE_LOCAL_FEED: {userId: string; feed: FeedUpdate; article: ArticleUpdate; operType: OperType; textId?: string};
-  UPDATE_LOCAL_FEED: LocalArticle & {textId?: string; baseVersion?: TextVersion};
+  UPDATE_LOCAL_FEED: LocalArticle & {textId?: string; baseVersion?: BaseVersion};
   UPDATE_LOCAL_FEED_DRAFT: LocalArticle & {
     isLocalFeed?: boolean;
     textId?: string;
-    baseVersion?: TextVersion;
+    baseVersion?: BaseVersion;
     feed?: FeedUpdate;
   };
   /** Changes fields of a draft, but not its text. */

@@ -7,7 +7,7 @@ import type {
   RecommendedFeedRow,
 } from '@/packages/common/contract/contentLists';
 import type {AuthorSummary} from '@/packages/common/contract/feedShapes';
-import type {Ratout} from '@/packages/common/contract/feeds';
+import type {ArticleReport} from '@/packages/common/contract/feeds';
 import type {TimelineFilter} from '@/packages/common/contract/timelines';
 import type {Plain} from '@/packages/common/plain';
 import type {FieldsOfAny} from '@/packages/common/schemas';
@@ -126,7 +126,7 @@ declare module '@/packages/common/actions' {
     ADD_HOMEWORK_SEARCH_FEEDS: {feedIds: string[]; dataType: string; pagingMode?: PagingMode};
     REMOVE_HOMEWORK_SEARCH_FEED: {feedId: string; dataType: string};
     ADD_FEED_BANK_SEARCH_DATAS: {bankKey: string; feedIds: string[]; pagingMode?: PagingMode};
-    ADD_FEED_RATOUT: {ratouts: Partial<Ratout>[]};
+    ADD_FEED_RATOUT: {ratouts: Partial<ArticleReport>[]};
     APPROVE_RATOUT_APPLY: {statusId: string; approverName?: string};
 
     ADD_RANK_DATAS: ListDatas;

@@ -6,7 +6,7 @@ import {createReducer} from '@/packages/common/actions';
 import {getIdArray} from '@/packages/common/objectIds';
 import type {LikeResult} from '../actionTypes/shared';
 import {Comment, CommentInfos, CommentState} from '../records/comment';
-import {mergeListAndArray, pageList, processList, replaceList, withoutValues} from '../utils/listHelpers';
+import {addPageToList, mergeListAndArray, processList, replaceList, withoutValues} from '../utils/listHelpers';
 
 declare module '@/packages/common/state' {
   interface RootState {
@@ -44,7 +44,7 @@ export const commentReducer = createReducer<CommentState>(() => new CommentState
   SET_PARENT_CHILDS_PAIRS: (state, {parentChildsPairs}) => pairParents(state, parentChildsPairs, replaceList),
 
   UPDATE_PARENT_CHILDS_PAIRS: (state, {parentChildsPairs, pagingMode}) =>
-    pairParents(state, parentChildsPairs, (list, ids) => pageList(list, ids, pagingMode)),
+    pairParents(state, parentChildsPairs, (list, ids) => addPageToList(list, ids, pagingMode)),
 
   SET_PARENT_MIXED_COMMENTS: (state, {parentInfo, comments, subCommentsObj, totalCnt, pagingMode}) => {
     if (!parentInfo?.id) return state;
@@ -54,7 +54,7 @@ export const commentReducer = createReducer<CommentState>(() => new CommentState
       stored.withMutations(infos => {
         infos.set(
           parentInfo.id,
-          new CommentInfos({commentIds: pageList(commentIds, ids, pagingMode), totalCnt: totalCnt ?? 0}),
+          new CommentInfos({commentIds: addPageToList(commentIds, ids, pagingMode), totalCnt: totalCnt ?? 0}),
         );
         for (const id of ids) {
           const replies = subCommentsObj?.[id];

@@ -1,11 +1,11 @@
 import {List} from 'immutable';
 import {timeOf} from '@/packages/common/dateFormat';
-import {lookup, memoized} from '@/packages/common/memoized';
+import {lookupSelector, memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId, userInfoById} from '@/packages/user/selectors/session';
 import {Comment, CommentInfos, type MentionedUser, type PlainComment} from '../records/comment';
-import {authorOf} from './author';
+import {commentAuthorFields} from './author';
 
 export const COMMENT_REDUCER_KEY = 'comment';
 export const USER_REDUCER_KEY = 'user';
@@ -15,11 +15,11 @@ const NO_IDS = List<string>();
 const NO_INFOS = new CommentInfos();
 const REPLIES_SHOWN = 3;
 
-export const commentById = lookup(
+export const commentById = lookupSelector(
   (state, id?: string): Comment => (id && state[COMMENT_REDUCER_KEY]?.commentById.get(id)) || NO_COMMENT,
 );
 
-const childIds = lookup(
+const childIds = lookupSelector(
   (state, parentId?: string): List<string> =>
     (parentId && state[COMMENT_REDUCER_KEY]?.commentIdsByParentId.get(parentId)) || NO_IDS,
 );
@@ -59,7 +59,7 @@ export const commentBaseInfoById = memoized((state, commentId?: string) => {
     likeCount,
     atUsers: plain<MentionedUser[]>(atUsers),
     createdAtTimestamp: writtenAt(comment),
-    ...authorOf(state, comment),
+    ...commentAuthorFields(state, comment),
   };
 });
 
@@ -79,7 +79,7 @@ export const commentDetailById = memoized((state, id?: string, platform?: string
     comments: repliesOf(state, comment.id, platform),
     moreCommentFlag: comment.commentCount > REPLIES_SHOWN,
     likeFlag: isLiked(state, comment),
-    ...authorOf(state, comment),
+    ...commentAuthorFields(state, comment),
   };
 });
 

@@ -86,7 +86,7 @@ export function addRecords(state: FeedState, table: Table, entries: {id?: string
 }
 
 /** Removes `reviews` and `contributeRecords`: they come from other responses, and the stored values must stay. */
-export function withoutSeparateFields(feed: FeedUpdate | undefined): UpdateOf {
+export function withoutReviewsAndContributions(feed: FeedUpdate | undefined): UpdateOf {
   if (!feed) return undefined;
   const {reviews: _reviews, contributeRecords: _records, ...fields} = fieldsOf(feed, FeedRecordProps);
   return fields;
@@ -95,7 +95,7 @@ export function withoutSeparateFields(feed: FeedUpdate | undefined): UpdateOf {
 export function mergeStatusItem(state: FeedState, item: StatusItem): FeedState {
   const withStatus = patch(state, 'statusById', item.status);
   const withMetadata = patch(withStatus, 'statusMetadataById', item.statusMetadata);
-  const withFeed = patch(withMetadata, 'feedById', withoutSeparateFields(item.feed));
+  const withFeed = patch(withMetadata, 'feedById', withoutReviewsAndContributions(item.feed));
   return patch(patch(withFeed, 'reviewById', item.review), 'articleById', item.article);
 }
 

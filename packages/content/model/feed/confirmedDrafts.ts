@@ -3,8 +3,8 @@ import {Draft} from '../records/feed/Draft';
 import type {ArticleUpdate, FeedState, FeedUpdate, ReviewUpdate, StatusUpdate} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import {ReviewProps} from '../records/feed/Review';
-import {edit, overwriteFields, remove, withoutSeparateFields} from './changes';
-import {draftOf, storeDraft} from './drafts';
+import {edit, overwriteFields, remove, withoutReviewsAndContributions} from './changes';
+import {draftWithId, storeDraft} from './drafts';
 
 interface Saved {
   draftType: 'feed' | 'review';
@@ -37,7 +37,7 @@ export function mergeUnpublishedFeed(
   isWaiting = false,
 ): FeedUpdate {
   const stored = state.feedById.get(storedId ?? '');
-  const fields: FeedUpdate = withoutSeparateFields(feed)!;
+  const fields: FeedUpdate = withoutReviewsAndContributions(feed)!;
   if (!stored || stored.articleId || fields.articleId) return fields;
   const {privacy, subCategory, isGlobal, tags, ctrbTags, category} = stored;
   return {...fields, privacy, subCategory, isGlobal, ...(isWaiting && {tags, ctrbTags, category})};
@@ -45,7 +45,7 @@ export function mergeUnpublishedFeed(
 
 /** Whether the author has changed a draft since it was sent. */
 function hasChangedSince({draftById}: FeedState, draftId: string, sentAt?: number): boolean {
-  const local = draftOf(draftById, draftId);
+  const local = draftWithId(draftById, draftId);
   return sentAt !== undefined && local !== undefined && local.updatedAt !== sentAt;
 }
 
@@ -63,7 +63,7 @@ function changeTextId(state: FeedState, from: string | undefined, to: string): F
  */
 function confirmDraft(state: FeedState, saved: Saved): FeedState {
   const {draftType, localId, draftId, feedId, userId, operType, textId, sentAt, article, status, isPartial} = saved;
-  const local = draftOf(state.draftById, localId);
+  const local = draftWithId(state.draftById, localId);
   const isNewer = hasChangedSince(state, localId, sentAt);
   // a partly saved draft must be sent again, unless it was deleted meanwhile
   const isConfirmed = !!article?.id && !isNewer && !(isPartial && local);

@@ -7,8 +7,8 @@ import {commentBaseInfoById, commentIdsByParentId, getSortedCommentIds} from '..
 import type {Article, ArticleFields} from '../records/feed/Article';
 import type {Feed} from '../records/feed/Feed';
 import type {ReviewFields} from '../records/feed/Review';
-import {formatMinute} from '../utils/dateFormat';
-import {draftOf} from './drafts';
+import {formatDateTime} from '../utils/dateFormat';
+import {draftWithId} from './drafts';
 import {articleById, feedById, getSortedReviewIds, reviewById} from './lookups';
 import {feedFlags, type PlainFeed, userDetailOf, userInfoOf, viewerFlags} from './views';
 
@@ -34,7 +34,7 @@ const viewerFields = (state: RootState) => {
 /** The current user's unpublished text of a feed: the unsaved one on this device, or else the backend's draft. */
 function unpublishedText(state: RootState, {id, draftArticleId}: Feed): Article | undefined {
   const viewer = activeUserId(state);
-  const local = draftOf(state.feed.draftById, id);
+  const local = draftWithId(state.feed.draftById, id);
   const isWaiting = local && !local.syncFlag && local.userId === viewer;
   const text = articleById(state, isWaiting ? local.articleId : draftArticleId);
   return text.id && (isWaiting || !text.creatorId || text.creatorId === viewer) ? text : undefined;
@@ -72,7 +72,7 @@ export function createDetailSelectors<C extends object>(commentOf: (state: RootS
       // also true for a review without an article, although its `content` is empty
       hasContent: !articleId || Boolean(content),
       feedId: parent,
-      formatPubTime: formatMinute(pubTime || createdAt),
+      formatPubTime: formatDateTime(pubTime || createdAt),
       ...viewerFields(state),
       ...viewerFlags(activeUserId(state), review),
       moreCommentFlag: commentCount > COMMENTS_SHOWN,

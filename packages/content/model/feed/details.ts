@@ -4,7 +4,7 @@ import {type FeedFields, FeedRecordProps} from '../records/feed/Feed';
 import type {FeedState} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import {mergeListAndArray} from '../utils/listHelpers';
-import {compact, edit, overwriteFields, patch, setFields, withoutSeparateFields} from './changes';
+import {compact, edit, overwriteFields, patch, setFields, withoutReviewsAndContributions} from './changes';
 
 /** Handles the responses with the text, the reviews and the versions of a feed. */
 export const detailHandlers: Handlers<FeedState> = {
@@ -55,7 +55,7 @@ export const detailHandlers: Handlers<FeedState> = {
   ADD_FEED_ARTICLE_BY_ID: (state, {article}) => overwriteFields(state, 'articleById', article),
 
   RECOVER_FEED_VERSION: (state, {feed, articleIds}) =>
-    edit(patch(state, 'feedById', withoutSeparateFields(feed)), 'feedById', feed?.id, stored =>
+    edit(patch(state, 'feedById', withoutReviewsAndContributions(feed)), 'feedById', feed?.id, stored =>
       setFields(stored, {articles: List(compact(articleIds)), active: 1}),
     ),
 

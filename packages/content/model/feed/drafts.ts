@@ -1,7 +1,7 @@
 import {Map} from 'immutable';
 import {Draft} from '../records/feed/Draft';
 import type {FeedFields} from '../records/feed/Feed';
-import type {FeedState, RemoteDraft, Texts} from '../records/feed/FeedState';
+import type {AuthorTexts, FeedState, RemoteDraft} from '../records/feed/FeedState';
 import type {LocalVersion} from './nextStep';
 
 type Drafts = FeedState['draftById'];
@@ -27,7 +27,7 @@ export const sharedNameOf = ({name, textId}: Draft) => name ?? textId;
 /** The key in `draftById` under which the backend's versions of drafts in conflict are stored. */
 export const REMOTE_DRAFTS_KEY = 'remote';
 
-export function draftOf(drafts: Drafts, id: string | undefined): Draft | undefined {
+export function draftWithId(drafts: Drafts, id: string | undefined): Draft | undefined {
   const draft = id && id !== REMOTE_DRAFTS_KEY ? drafts.get(id) : undefined;
   return draft instanceof Draft ? draft : undefined;
 }
@@ -37,7 +37,7 @@ export const draftsIn = (drafts: Drafts) =>
 
 /** Finds a draft by its current id, or by its `textId`, which never changes. */
 export const findDraft = (drafts: Drafts, id: string | undefined): Draft | undefined =>
-  draftOf(drafts, id) ?? (id ? draftsIn(drafts).find(({textId}) => textId === id) : undefined);
+  draftWithId(drafts, id) ?? (id ? draftsIn(drafts).find(({textId}) => textId === id) : undefined);
 
 const remoteCopies = (drafts: Drafts) => (drafts.get(REMOTE_DRAFTS_KEY) ?? Map()) as Map<string, RemoteDraft>;
 
@@ -59,7 +59,7 @@ export function deleteRemoteCopy(state: FeedState, id: string): FeedState {
 
 /** A draft's text and state, for `nextStep`. */
 export function localVersionOf(
-  {draftById, articleById}: Pick<Texts, 'draftById' | 'articleById'>,
+  {draftById, articleById}: Pick<AuthorTexts, 'draftById' | 'articleById'>,
   draft: Draft,
 ): LocalVersion {
   const {draftId, articleId, syncFlag, isLocalFeed, parentOperType, savedAt, publishedId, sent} = draft;
@@ -88,7 +88,7 @@ export const mayHaveReachedBackend = ({isLocalFeed, parentOperType, sent}: Parti
 export function storeDraft(state: FeedState, draft: Draft): FeedState {
   const {draftId, syncFlag} = draft;
   if (!draftId || draftId === REMOTE_DRAFTS_KEY) return state;
-  const stored = draftOf(state.draftById, draftId);
+  const stored = draftWithId(state.draftById, draftId);
   const kept = {
     statusId: draft.statusId ?? stored?.statusId,
     textId: draft.textId ?? stored?.textId ?? draftId,
@@ -102,7 +102,7 @@ export function storeDraft(state: FeedState, draft: Draft): FeedState {
   return syncFlag ? deleteRemoteCopy(next, draftId) : next;
 }
 
-export function deleteDraft(state: FeedState, id: string | undefined): FeedState {
+export function removeStoredDraft(state: FeedState, id: string | undefined): FeedState {
   if (!id || id === REMOTE_DRAFTS_KEY || !state.draftById.has(id)) return state;
   return state.set('draftById', state.draftById.delete(id));
 }

@@ -2,16 +2,16 @@ import type {Handlers} from '@/packages/common/actions';
 import {generateUUID} from '@/packages/common/ids';
 import {Feed} from '../records/feed/Feed';
 import type {FeedState} from '../records/feed/FeedState';
-import {compact, mergeStatusItem, overwriteFields, patch, remove, withoutSeparateFields} from './changes';
-import {deleteDraft, draftOf} from './drafts';
+import {compact, mergeStatusItem, overwriteFields, patch, remove, withoutReviewsAndContributions} from './changes';
+import {draftWithId, removeStoredDraft} from './drafts';
 
 /**
  * Removes a deleted feed. Unsaved changes to its text become a new draft with a new `name`: with the old name, it could
  * be mixed up with a draft that another device creates from its own unsaved changes.
  */
 function forgetFeed(state: FeedState, id: string): FeedState {
-  const draft = draftOf(state.draftById, id);
-  if (!draft || draft.syncFlag) return deleteDraft(remove(state, 'feedById', id), id);
+  const draft = draftWithId(state.draftById, id);
+  if (!draft || draft.syncFlag) return removeStoredDraft(remove(state, 'feedById', id), id);
   if (draft.isLocalFeed && draft.parentOperType === 'create') return state;
   const own = {parentOperType: 'create', isLocalFeed: true, name: generateUUID()} as const;
   const next = remove(state, 'feedById', id).set('draftById', state.draftById.set(id, draft.merge(own)));
@@ -27,7 +27,7 @@ export const listHandlers: Handlers<FeedState> = {
   ADD_STATUSLIST_DATAS: (state, {datas}) => compact(datas).reduce(mergeStatusItem, state),
 
   ADD_FEEDLIST_DATAS: (state, {feeds}) =>
-    compact(feeds).reduce((before, feed) => patch(before, 'feedById', withoutSeparateFields(feed)), state),
+    compact(feeds).reduce((before, feed) => patch(before, 'feedById', withoutReviewsAndContributions(feed)), state),
 
   ADD_FEED_INFOS: (state, {feedList}) =>
     compact(feedList).reduce((before, feed) => overwriteFields(before, 'feedById', feed), state),

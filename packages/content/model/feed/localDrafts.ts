@@ -5,11 +5,11 @@ import type {ArticleUpdate, FeedState} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import type {AtUser} from '../records/feed/Review';
 import {edit, patch, setFields} from './changes';
-import {comparableText, draftOf, localVersionOf, storeDraft, storeRemoteCopy} from './drafts';
+import {comparableText, draftWithId, localVersionOf, storeDraft, storeRemoteCopy} from './drafts';
 import {isConflict} from './nextStep';
 
 /** The version on which a text is based: the backend's draft and the published article. */
-export interface TextVersion {
+export interface BaseVersion {
   savedAt?: string;
   publishedId?: string;
 }
@@ -24,7 +24,7 @@ interface Written {
   article: ArticleUpdate;
   isLocalFeed?: boolean;
   /** If missing, the base version of the stored draft stays. */
-  baseVersion?: TextVersion;
+  baseVersion?: BaseVersion;
   atUsers?: AtUser[];
   knownWords?: DraftFields['knownWords'];
 }
@@ -48,14 +48,14 @@ function writeText(state: FeedState, article: ArticleUpdate): FeedState {
  * continued writing since the request.
  */
 function timeOfChange({draftById}: FeedState, draftId: string | undefined): number {
-  const stored = draftOf(draftById, draftId);
+  const stored = draftWithId(draftById, draftId);
   return stored && !stored.syncFlag ? Math.max(Date.now(), (stored.updatedAt ?? 0) + 1) : Date.now();
 }
 
 /** Stores a text on the device before it is sent, so that a failed request doesn't lose it. */
 function writeDraft(state: FeedState, written: Written): FeedState {
   const {draftId, textId, draftType, feedId, userId, operType, article, isLocalFeed, atUsers, knownWords} = written;
-  const stored = draftOf(state.draftById, draftId);
+  const stored = draftWithId(state.draftById, draftId);
   const {savedAt, publishedId} = written.baseVersion ?? stored ?? {};
   const published = state.articleById.get(publishedId ?? '');
   const draft = new Draft({
@@ -102,7 +102,7 @@ const writeReview = (state: FeedState, {reviewId, ...written}: ActionPayloads['U
 
 export const localDraftHandlers: Handlers<FeedState> = {
   UPDATE_DRAFT(state, {draftId, fields}) {
-    const draft = draftOf(state.draftById, draftId);
+    const draft = draftWithId(state.draftById, draftId);
     return draft ? state.set('draftById', state.draftById.set(draftId, draft.merge(fields))) : state;
   },
 

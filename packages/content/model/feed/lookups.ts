@@ -1,6 +1,6 @@
 import {List} from 'immutable';
 import {timeOf} from '@/packages/common/dateFormat';
-import {lookup} from '@/packages/common/memoized';
+import {lookupSelector} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {Article} from '../records/feed/Article';
@@ -9,7 +9,7 @@ import {Feed} from '../records/feed/Feed';
 import {LikeInfos} from '../records/feed/FeedState';
 import {Review} from '../records/feed/Review';
 import {Status, StatusMetadata} from '../records/feed/Status';
-import {draftOf} from './drafts';
+import {draftWithId} from './drafts';
 
 const noStatus = new Status();
 const noMetadata = new StatusMetadata();
@@ -19,16 +19,18 @@ const noReview = new Review();
 const noDraft = new Draft();
 const noLikes = new LikeInfos();
 
-export const statusById = lookup(({feed}, id?: string): Status => feed.statusById.get(id ?? '') ?? noStatus);
-export const statusMetadataById = lookup(
+export const statusById = lookupSelector(({feed}, id?: string): Status => feed.statusById.get(id ?? '') ?? noStatus);
+export const statusMetadataById = lookupSelector(
   ({feed}, id?: string): StatusMetadata => feed.statusMetadataById.get(id ?? '') ?? noMetadata,
 );
-export const feedById = lookup(({feed}, id?: string): Feed => feed.feedById.get(id ?? '') ?? noFeed);
-export const articleById = lookup(({feed}, id?: string): Article => feed.articleById.get(id ?? '') ?? noArticle);
-export const reviewById = lookup(({feed}, id?: string): Review => feed.reviewById.get(id ?? '') ?? noReview);
-export const draftById = lookup(({feed}, id?: string): Draft => draftOf(feed.draftById, id) ?? noDraft);
+export const feedById = lookupSelector(({feed}, id?: string): Feed => feed.feedById.get(id ?? '') ?? noFeed);
+export const articleById = lookupSelector(
+  ({feed}, id?: string): Article => feed.articleById.get(id ?? '') ?? noArticle,
+);
+export const reviewById = lookupSelector(({feed}, id?: string): Review => feed.reviewById.get(id ?? '') ?? noReview);
+export const draftById = lookupSelector(({feed}, id?: string): Draft => draftWithId(feed.draftById, id) ?? noDraft);
 /** The gifts and tips that a feed has received. */
-export const likeInfosByFeedId = lookup(
+export const likeInfosByFeedId = lookupSelector(
   ({feed}, id?: string): LikeInfos => feed.likeInfosByFeedId.get(id ?? '') ?? noLikes,
 );
 

@@ -1,13 +1,19 @@
-import type {Sent} from '../records/feed/Draft';
-import {type BackendVersion, type LocalVersion, nextStep, type Step} from './nextStep';
+import type {SentText} from '../records/feed/Draft';
+import {type BackendVersion, type LocalVersion, nextStep, type SaveStep} from './nextStep';
 
 const [ONE, TWO] = ['2026-01-01T00:00:00.000Z', '2026-01-02T00:00:00.000Z'];
 const begun: LocalVersion = {words: '桂花\n一二', savedAt: ONE};
 const edited: LocalVersion = {...begun, publishedId: 'v1'};
-const sent: Sent = {as: 'draft', words: '桂花\n一'};
-const published: Sent = {...sent, as: 'article'};
+const sent: SentText = {as: 'draft', words: '桂花\n一'};
+const published: SentText = {...sent, as: 'article'};
 
-type Case = [what: string, step: Step, local: LocalVersion | undefined, backend?: BackendVersion, wanted?: 'article'];
+type Case = [
+  what: string,
+  step: SaveStep,
+  local: LocalVersion | undefined,
+  backend?: BackendVersion,
+  wanted?: 'article',
+];
 
 const cases: Case[] = [
   ['was deleted', 'nothing', undefined],

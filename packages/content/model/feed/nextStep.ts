@@ -1,5 +1,5 @@
 import {timeOf} from '@/packages/common/dateFormat';
-import type {Sent} from '../records/feed/Draft';
+import type {SentText} from '../records/feed/Draft';
 
 /** What this device knows about a text that is being written. */
 export interface LocalVersion {
@@ -14,7 +14,7 @@ export interface LocalVersion {
   /** The id of the published article on which the text is based. */
   publishedId?: string;
   /** Set if the text was sent and no response has come. */
-  sent?: Sent;
+  sent?: SentText;
   /** There is a conflicting version, and the author hasn't chosen yet. */
   hasConflict?: boolean;
 }
@@ -31,7 +31,7 @@ export interface BackendVersion {
   article?: {id?: string; words: string};
 }
 
-export type Step =
+export type SaveStep =
   | 'nothing'
   /** Ask the backend first which versions it has. */
   | 'ask'
@@ -52,8 +52,8 @@ export const isConflict = ({words, savedAt, sent}: LocalVersion, backend: Backen
 export function nextStep(
   local: LocalVersion | undefined,
   backend?: BackendVersion,
-  wanted: Sent['as'] = 'draft',
-): Step {
+  wanted: SentText['as'] = 'draft',
+): SaveStep {
   if (!local?.words.trim()) return 'nothing';
   const {words, sent, publishedId} = local;
   if (wanted === 'draft' && local.isSaved && !sent) return 'nothing';

@@ -1,8 +1,8 @@
 import type {Handlers} from '@/packages/common/actions';
 import type {FeedState} from '../records/feed/FeedState';
 import {processList, withoutValues} from '../utils/listHelpers';
-import {edit, overwriteFields, patch, remove, withoutSeparateFields} from './changes';
-import {deleteDraft, deleteRemoteCopy} from './drafts';
+import {edit, overwriteFields, patch, remove, withoutReviewsAndContributions} from './changes';
+import {deleteRemoteCopy, removeStoredDraft} from './drafts';
 
 /** Handles published feeds and reviews, and deleted reviews. Removes the local copies of their texts. */
 export const publishingHandlers: Handlers<FeedState> = {
@@ -11,14 +11,14 @@ export const publishingHandlers: Handlers<FeedState> = {
       feed?.feedType === 'article'
         ? remove(remove(state, 'feedById', draftFeedId), 'articleById', draftArticleId)
         : state;
-    const withFeed = overwriteFields(cleaned, 'feedById', withoutSeparateFields(feed));
+    const withFeed = overwriteFields(cleaned, 'feedById', withoutReviewsAndContributions(feed));
     return overwriteFields(overwriteFields(withFeed, 'articleById', article), 'statusById', status);
   },
 
   UPDATE_FEED_SUCCESS(state, {feed, article, draftArticleId}) {
     if (!feed?.id) return patch(state, 'articleById', article);
     const cleaned = feed.feedType === 'article' ? remove(state, 'articleById', draftArticleId) : state;
-    const withFeed = patch(cleaned, 'feedById', withoutSeparateFields(feed));
+    const withFeed = patch(cleaned, 'feedById', withoutReviewsAndContributions(feed));
     // a published feed has no `draftArticleId` any more, but `patch` ignores undefined values
     const published = edit(withFeed, 'feedById', feed.id, stored => stored.set('draftArticleId', feed.draftArticleId));
     return patch(published, 'articleById', article);
@@ -28,7 +28,9 @@ export const publishingHandlers: Handlers<FeedState> = {
     if (!review?.id) return state;
     const {id} = review;
     const cleaned = remove(remove(state, 'reviewById', draftReviewId), 'articleById', draftArticleId);
-    const withoutDraft = draftReviewId ? deleteDraft(deleteRemoteCopy(cleaned, draftReviewId), draftReviewId) : cleaned;
+    const withoutDraft = draftReviewId
+      ? removeStoredDraft(deleteRemoteCopy(cleaned, draftReviewId), draftReviewId)
+      : cleaned;
     const withReview = overwriteFields(withoutDraft, 'reviewById', review);
     const withFeed = edit(withReview, 'feedById', feed?.id, stored =>
       stored
@@ -60,6 +62,6 @@ export const publishingHandlers: Handlers<FeedState> = {
         totalSocialCount: Math.max(0, feed.totalSocialCount - 1 - commentCount),
       }),
     );
-    return deleteDraft(remove(deleteRemoteCopy(withFeed, reviewId), 'reviewById', reviewId), reviewId);
+    return removeStoredDraft(remove(deleteRemoteCopy(withFeed, reviewId), 'reviewById', reviewId), reviewId);
   },
 };

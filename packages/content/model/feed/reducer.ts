@@ -17,7 +17,7 @@ import {restoreFeeds} from './restore';
 import {serverDraftHandlers} from './serverDrafts';
 import {socialHandlers} from './social';
 import {storedDraftHandlers} from './storedDrafts';
-import {changeAccount, reduceForAuthor} from './unsent';
+import {handleAccountChange, reduceForAuthor} from './unsent';
 
 declare module '@/packages/common/state' {
   interface RootState {
@@ -66,4 +66,4 @@ export const feedReducer: Reducer<FeedState> = (state, given) => {
     ? reduceForAuthor(state, writer, texts => reducer(texts, given))
     : reducer(state, given);
 };
-feedReducer.ownership = changeAccount;
+feedReducer.ownership = handleAccountChange;

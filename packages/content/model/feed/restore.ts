@@ -2,7 +2,7 @@ import {Draft, DraftProps} from '../records/feed/Draft';
 import {FeedState} from '../records/feed/FeedState';
 import {transformObject} from '../utils/listHelpers';
 import {addRecords, compact} from './changes';
-import {draftOf, REMOTE_DRAFTS_KEY, storeDraft} from './drafts';
+import {draftWithId, REMOTE_DRAFTS_KEY, storeDraft} from './drafts';
 
 const TABLES = ['statusById', 'feedById', 'reviewById', 'rewardById', 'articleById'] as const;
 
@@ -33,6 +33,6 @@ export function restoreFeeds(state: FeedState, saved: {[table: string]: Entries}
 /** Restores a draft. A version in the store is newer and stays, unless only the restored one has unsaved changes. */
 function restoreDraft(state: FeedState, entry: object): FeedState {
   const draft = new Draft(transformObject(entry, DraftProps));
-  const current = draftOf(state.draftById, draft.draftId);
+  const current = draftWithId(state.draftById, draft.draftId);
   return current && (draft.syncFlag || !current.syncFlag) ? state : storeDraft(state, draft);
 }

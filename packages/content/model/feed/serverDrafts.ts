@@ -6,11 +6,11 @@ import {compact, edit, mergeStatusItem, overwriteFields, remove} from './changes
 import {mergeUnpublishedFeed} from './confirmedDrafts';
 import {
   comparableText,
-  deleteDraft,
   deleteRemoteCopy,
-  draftOf,
+  draftWithId,
   localVersionOf,
   remoteCopyOf,
+  removeStoredDraft,
   storeDraft,
   storeRemoteCopy,
 } from './drafts';
@@ -56,7 +56,7 @@ function isOutdated({articleById}: FeedState, local: Draft | undefined, {article
 function storeBackendDraft(state: FeedState, draft: Draft, given: DraftItem): FeedState {
   const {feed} = given;
   const item = feed ? {...given, feed: mergeUnpublishedFeed(state, draft.draftId, feed)} : given;
-  const local = draftOf(state.draftById, draft.draftId);
+  const local = draftWithId(state.draftById, draft.draftId);
   if (isOutdated(state, local, item)) return state;
   if (local && !local.syncFlag) {
     const {savedAt} = draft;
@@ -79,7 +79,7 @@ export const serverDraftHandlers: Handlers<FeedState> = {
   ADD_FEED_REVIEW_DRAFT(state, {feedId, userId, review, article}) {
     if (!review?.id || !article?.id) return state;
     const draft = draftFrom({review, article}, userId).set('feedId', feedId);
-    const local = draftOf(state.draftById, review.id);
+    const local = draftWithId(state.draftById, review.id);
     if (local && !local.syncFlag) return storeBackendDraft(state, draft, {review, article});
     if (isOutdated(state, local, {article})) return state;
     return overwriteFields(overwriteFields(storeDraft(state, draft), 'reviewById', review), 'articleById', article);
@@ -88,7 +88,7 @@ export const serverDraftHandlers: Handlers<FeedState> = {
   RESOLVE_CONFLICT_DRAFT(state, {draftId, isChooseLocal}) {
     const remote = remoteCopyOf(state.draftById, draftId);
     if (!remote) return state;
-    const local = draftOf(state.draftById, draftId);
+    const local = draftWithId(state.draftById, draftId);
     if (isChooseLocal) {
       const {savedAt, publishedId} = remote.draft;
       const chosen = local ? storeDraft(state, local.merge({savedAt, publishedId})) : state;
@@ -99,7 +99,7 @@ export const serverDraftHandlers: Handlers<FeedState> = {
   },
 
   ADD_PUBLISHED_CONFLICT(state, {draftId, feed, article}) {
-    const local = draftOf(state.draftById, draftId);
+    const local = draftWithId(state.draftById, draftId);
     if (!local) return state;
     const none = {draftId: undefined, articleId: undefined, sent: undefined};
     const draft = local.merge({...none, parentOperType: 'update', publishedId: article.id});
@@ -109,6 +109,6 @@ export const serverDraftHandlers: Handlers<FeedState> = {
   DELETE_LOCAL_DRAFT(state, {draftId}) {
     if (!draftId) return state;
     const withFeed = edit(state, 'feedById', draftId, feed => feed.remove('draftArticleId'));
-    return deleteDraft(deleteRemoteCopy(withFeed, draftId), draftId);
+    return removeStoredDraft(deleteRemoteCopy(withFeed, draftId), draftId);
   },
 };

@@ -3,7 +3,7 @@ import {plain} from '@/packages/common/plain';
 import {Article, type ArticleFields, ArticleProps} from '../records/feed/Article';
 import {Draft, type DraftFields, DraftProps} from '../records/feed/Draft';
 import {Feed, type FeedFields, FeedRecordProps} from '../records/feed/Feed';
-import type {FeedState, Texts} from '../records/feed/FeedState';
+import type {AuthorTexts, FeedState} from '../records/feed/FeedState';
 import type {Review, ReviewFields} from '../records/feed/Review';
 import {transformObject} from '../utils/listHelpers';
 import {patch} from './changes';
@@ -21,7 +21,7 @@ export interface StoredDraft {
   review?: Review | Partial<ReviewFields>;
 }
 
-const draftsOf = ({draftById, articleById, feedById, reviewById}: Texts) =>
+const draftsOf = ({draftById, articleById, feedById, reviewById}: AuthorTexts) =>
   [...draftsIn(draftById).values()].map(draft => ({
     draft,
     article: articleById.get(draft.articleId ?? ''),
@@ -30,10 +30,10 @@ const draftsOf = ({draftById, articleById, feedById, reviewById}: Texts) =>
   }));
 
 /** The unsaved texts of users who have signed out. */
-export const unsentDrafts = ({unsent}: FeedState) => [...unsent.values()].flatMap(draftsOf);
+export const draftsOfSignedOutUsers = ({unsent}: FeedState) => [...unsent.values()].flatMap(draftsOf);
 
 /** The texts of all users on this device. */
-export const storedDrafts = (state: FeedState) => [...draftsOf(state), ...unsentDrafts(state)];
+export const storedDrafts = (state: FeedState) => [...draftsOf(state), ...draftsOfSignedOutUsers(state)];
 
 /**
  * Restores a text that was saved on the device. If the store already has this text, that version is newer and stays,

@@ -2,7 +2,7 @@ import {type List, Map} from 'immutable';
 import type {AccountChange} from '@/packages/common/actions';
 import type {Draft} from '../records/feed/Draft';
 import type {Feed} from '../records/feed/Feed';
-import {FeedState, type Texts} from '../records/feed/FeedState';
+import {type AuthorTexts, FeedState} from '../records/feed/FeedState';
 import {draftsIn, unsavedArticleIds} from './drafts';
 
 type Ids = (string | undefined)[];
@@ -10,14 +10,14 @@ type Ids = (string | undefined)[];
 const pick = <T extends Map<string, any>>(table: T, ids: Ids): T => table.filter((_, id) => ids.includes(id)) as T;
 
 /** Drafts with their articles, feeds and reviews, which are needed to continue or publish them. */
-const withRelatedRecords = (state: Texts, drafts: List<Draft>): Texts => ({
+const withRelatedRecords = (state: AuthorTexts, drafts: List<Draft>): AuthorTexts => ({
   draftById: Map(drafts.map(draft => [draft.draftId!, draft])),
   feedById: pick(state.feedById, drafts.map(({feedId}) => feedId).toArray()),
   reviewById: pick(state.reviewById, drafts.map(({draftId}) => draftId).toArray()),
   articleById: pick(state.articleById, drafts.map(({articleId}) => articleId).toArray()),
 });
 
-const join = (stored: Texts, added: Texts): Texts => ({
+const join = (stored: AuthorTexts, added: AuthorTexts): AuthorTexts => ({
   draftById: stored.draftById.merge(added.draftById),
   feedById: stored.feedById.merge(added.feedById),
   reviewById: stored.reviewById.merge(added.reviewById),
@@ -67,7 +67,7 @@ function publicPart(state: FeedState): FeedState {
  * Moves unsaved texts to `unsent` when their author signs out, and back when he signs in. Of all other data, only those
  * that everybody may see stay after a sign-out.
  */
-export function changeAccount(state: FeedState, {previousUser, nextUser}: AccountChange): FeedState {
+export function handleAccountChange(state: FeedState, {previousUser, nextUser}: AccountChange): FeedState {
   const unsent = unsentByAuthor(state);
   const open = (previousUser === undefined ? state.remove('draftById') : publicPart(state)).set('writer', nextUser);
   const own = unsent.get(nextUser ?? '');

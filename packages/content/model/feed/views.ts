@@ -6,7 +6,7 @@ import type {UserInfoFields} from '@/packages/user/records/UserInfo';
 import {activeUserId, userDetailById, userInfoById} from '@/packages/user/selectors/session';
 import type {Feed, FeedFields} from '../records/feed/Feed';
 import type {StatusFields} from '../records/feed/Status';
-import {formatMinute} from '../utils/dateFormat';
+import {formatDateTime} from '../utils/dateFormat';
 import {feedById, statusById, statusMetadataById} from './lookups';
 
 export type PlainFeed = Plain<FeedFields>;
@@ -28,7 +28,7 @@ export const viewerFlags = (
 
 /** Like `viewerFlags`, with the formatted time and `favFlag`. */
 export const feedFlags = (viewerId: string | undefined, feed: Feed) => ({
-  formatPubTime: formatMinute(feed.pubTime || feed.createdAt),
+  formatPubTime: formatDateTime(feed.pubTime || feed.createdAt),
   favFlag: viewerId !== undefined && feed.favUsers.includes(viewerId),
   ...viewerFlags(viewerId, feed),
 });
@@ -76,7 +76,7 @@ export const statusDetailById = memoized((state, statusId?: string): StatusDetai
   const {applyStatus, applyRemark, approverId, contentType, contentId} = statusMetadataById(state, status.metadataId);
   return {
     ...plain<StatusFields>(status),
-    formatPubTime: formatMinute(status.createdAt),
+    formatPubTime: formatDateTime(status.createdAt),
     applyStatus,
     applyRemark,
     approverInfo: approverId ? userInfoOf(state, approverId) : {},

@@ -1,9 +1,9 @@
 import {Map} from 'immutable';
 import type {Handlers} from '@/packages/common/actions';
 import type {ApplyStatus, GroupState, ManagedGroups} from '../records/group/GroupState';
-import {itemsOf, mergeListAndArray, mergeListAndArrayInTop, pageList, withoutValues} from '../utils/listHelpers';
+import {addPageToList, itemsOf, mergeListAndArray, mergeListAndArrayInTop, withoutValues} from '../utils/listHelpers';
 import {changeGroup} from './change';
-import {contributeAppliesKey, contributeAppliesKeys, recommendedKey, userProcessesKey} from './keys';
+import {contributeAppliesKey, contributeAppliesKeys, recommendedAppliesKey, userProcessesKey} from './keys';
 import {changeIds} from './statusLists';
 
 const moveCount = (state: GroupState, groupId: string, count: string, by: 1 | -1) =>
@@ -31,7 +31,7 @@ function changeOpenCounts(state: GroupState, {groupId, userId}: {groupId?: strin
 export const applicationHandlers: Handlers<GroupState> = {
   ADD_USER_PROCESSES: (state, {userId, processType, datas, pagingMode}) =>
     changeIds(state, ['userProcesses', userProcessesKey(userId, processType)], ids =>
-      pageList(
+      addPageToList(
         ids,
         itemsOf(datas).map(({status}) => status?.id),
         pagingMode,
@@ -41,7 +41,7 @@ export const applicationHandlers: Handlers<GroupState> = {
   ADD_GROUP_CONTRIBUTE_APPLIES: (state, {groupId, applyStatus, filterBy, statusInfos, pagingMode}) => {
     const infos = itemsOf(statusInfos);
     const listed = changeIds(state, ['contributeApplies', contributeAppliesKey(groupId, applyStatus, filterBy)], ids =>
-      pageList(
+      addPageToList(
         ids,
         infos.map(({statusId}) => statusId),
         pagingMode,
@@ -49,7 +49,9 @@ export const applicationHandlers: Handlers<GroupState> = {
     );
     const recommended = infos.filter(({isRecommended}) => isRecommended).map(({feedId}) => feedId);
     return recommended.length
-      ? changeIds(listed, ['contributeApplies', recommendedKey(groupId)], ids => mergeListAndArray(ids, recommended))
+      ? changeIds(listed, ['contributeApplies', recommendedAppliesKey(groupId)], ids =>
+          mergeListAndArray(ids, recommended),
+        )
       : listed;
   },
 
@@ -65,7 +67,7 @@ export const applicationHandlers: Handlers<GroupState> = {
   UPDATE_GROUP_RECOMMEND_FEEDIDS: (state, {groupId, feedIds, operType}) => {
     const change = {add: mergeListAndArray, delete: withoutValues}[operType];
     return change
-      ? changeIds(state, ['contributeApplies', recommendedKey(groupId)], ids => change(ids, feedIds))
+      ? changeIds(state, ['contributeApplies', recommendedAppliesKey(groupId)], ids => change(ids, feedIds))
       : state;
   },
 

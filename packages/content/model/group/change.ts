@@ -23,7 +23,7 @@ export function changedFields<F extends object>(info: FieldValues<NoInfer<F>>, p
   return fields as Partial<F>;
 }
 
-export const merged = <F extends object, R extends F>(record: R, info: FieldValues<NoInfer<F>>, props: F): R =>
+export const mergeRecord = <F extends object, R extends F>(record: R, info: FieldValues<NoInfer<F>>, props: F): R =>
   setFields<F>(record, changedFields(info, props)) as R;
 
 /** Changes a group. If it isn't stored, it is created as an empty record. */

@@ -6,8 +6,8 @@ import type {GroupUpdate} from '../actionTypes/group';
 import {setFields} from '../feed/changes';
 import {Group, type GroupFields, GroupRecordProps} from '../records/group/Group';
 import type {GroupState} from '../records/group/GroupState';
-import {itemsOf, pageList, replaceList, withoutValues} from '../utils/listHelpers';
-import {changedFields, changeGroup, merged} from './change';
+import {addPageToList, itemsOf, replaceList, withoutValues} from '../utils/listHelpers';
+import {changedFields, changeGroup, mergeRecord} from './change';
 
 type Counter = 'commentCount' | 'directCommentCount' | 'totalCommentCount';
 type Notices = List<Map<string, any>>;
@@ -29,7 +29,7 @@ function mergeResponse(stored: Group | undefined, info: GroupUpdate): Group {
 }
 
 const mergeUpdate = (stored: Group | undefined, info: GroupUpdate) =>
-  merged(stored ?? new Group(), info, GroupRecordProps);
+  mergeRecord(stored ?? new Group(), info, GroupRecordProps);
 
 type Groups = GroupState['groupById'];
 
@@ -149,6 +149,6 @@ export const groupHandlers: Handlers<GroupState> = {
 
   UPDATE_GROUP_NOTICE_FEEDS: (state, {groupId, feedIds, pagingMode}) =>
     changeGroup(state, groupId, group =>
-      group.update('groupNoticeFeeds', feeds => pageList(feeds, feedIds, pagingMode)),
+      group.update('groupNoticeFeeds', feeds => addPageToList(feeds, feedIds, pagingMode)),
     ),
 };

@@ -43,7 +43,7 @@ export const contributeAppliesKey = (groupId: string, applyStatus?: string, filt
 export const contributeAppliesKeys = (groupId: string, applyStatus: string) =>
   [ALL, 'none', 'score3', 'score4', 'score5'].map(filterBy => contributeAppliesKey(groupId, applyStatus, filterBy));
 
-export const recommendedKey = (groupId: string) => join(groupId, 'recommended');
+export const recommendedAppliesKey = (groupId: string) => join(groupId, 'recommended');
 
 export const groupHomeworkKey = (groupId: string, markup?: number) => join(groupId, markup || ALL);
 

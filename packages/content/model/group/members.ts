@@ -6,8 +6,8 @@ import {setFields} from '../feed/changes';
 import {GroupRecordProps} from '../records/group/Group';
 import {GroupMember, GroupMemberRecordProps} from '../records/group/GroupMember';
 import {type GroupState, type PublishCounts, SpecialMembers} from '../records/group/GroupState';
-import {itemsOf, mergeListAndArray, mergeListAndArrayInTop, pageList, withoutValues} from '../utils/listHelpers';
-import {changeGroup, merged, objectOrEmpty} from './change';
+import {addPageToList, itemsOf, mergeListAndArray, mergeListAndArrayInTop, withoutValues} from '../utils/listHelpers';
+import {changeGroup, mergeRecord, objectOrEmpty} from './change';
 
 type Ids = List<string>;
 type Members = Map<string, GroupMember>;
@@ -16,7 +16,7 @@ const changeMembers = (state: GroupState, groupId: string, change: (members: Mem
   state.updateIn(['groupMembById', groupId], stored => ((stored ?? Map()) as Members).withMutations(change));
 
 const changeMember = (members: Members, userId: string, info: MemberUpdate) =>
-  members.set(userId, merged(members.get(userId) ?? new GroupMember({userId}), info, GroupMemberRecordProps));
+  members.set(userId, mergeRecord(members.get(userId) ?? new GroupMember({userId}), info, GroupMemberRecordProps));
 
 const replaceMember = (members: Members, member: MemberUpdate) =>
   member.userId ? changeMember(members.remove(member.userId), member.userId, member) : members;
@@ -86,7 +86,7 @@ export const memberHandlers: Handlers<GroupState> = {
         for (const member of given) changeMember(stored, member.userId!, member);
       });
       if (isLocalAdd) next = addNewMembers(next, groupId, userIds, memberCnt);
-      next = changeIds(next, listed, groupId, ids => pageList(ids, userIds, pagingMode));
+      next = changeIds(next, listed, groupId, ids => addPageToList(ids, userIds, pagingMode));
       return changeGroup(next, groupId, group =>
         setFields(group, {...(maleCnt && {maleCnt}), ...(femaleCnt && {femaleCnt})}),
       );
@@ -112,7 +112,7 @@ export const memberHandlers: Handlers<GroupState> = {
     state.setIn(['groupUserPermsByGroupId', groupId, userId], userPerm),
 
   ADD_GROUP_ADMINS: (state, {groupId, userIds, members, pagingMode}) => {
-    const next = changeIds(state, 'groupAdminIdsByGroupId', groupId, ids => pageList(ids, userIds, pagingMode));
+    const next = changeIds(state, 'groupAdminIdsByGroupId', groupId, ids => addPageToList(ids, userIds, pagingMode));
     return changeMembers(next, groupId, stored => {
       if (members) for (const member of itemsOf(members)) replaceMember(stored, member);
       else for (const userId of itemsOf(userIds)) changeMember(stored, userId, {isAdmin: true});
@@ -136,12 +136,12 @@ export const memberHandlers: Handlers<GroupState> = {
     const next = changeSpecial(state, groupId, special =>
       special.merge({
         totalCnt,
-        userIds: pageList(special.userIds, userIds, pagingMode),
+        userIds: addPageToList(special.userIds, userIds, pagingMode),
         contributeCnts: special.contributeCnts.merge(objectOrEmpty(contributeCnts)),
         rankValues: special.rankValues.merge(objectOrEmpty(rankValue)),
       }),
     );
-    return changeGroup(next, groupId, group => merged(group, {memberCnt: totalCnt}, GroupRecordProps));
+    return changeGroup(next, groupId, group => mergeRecord(group, {memberCnt: totalCnt}, GroupRecordProps));
   },
 
   ADD_GROUP_PUBLISH_COUNT_USERS: (state, {groupId, period, totalCnt, userIdAndCounts, pagingMode}) =>

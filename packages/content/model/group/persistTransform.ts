@@ -1,12 +1,12 @@
 import {fromJS} from 'immutable';
-import {plainFields} from '@/packages/common/fields';
+import {savedRecord} from '@/packages/common/fields';
 import type {PersistTransform} from '@/packages/common/persist';
 import {plain} from '@/packages/common/plain';
 import {anything, array, dictionary, object, optional, parse, text, textOrEmpty} from '@/packages/common/schemas';
 import {Group, type GroupFields, GroupRecordProps} from '../records/group/Group';
 import type {GroupState, PlateCategory} from '../records/group/GroupState';
 import {type Fields, isObject} from '../records/group/parsing';
-import {merged} from './change';
+import {mergeRecord} from './change';
 import {GROUP_REDUCER_KEY} from './key';
 
 interface SavedGroups {
@@ -41,7 +41,7 @@ const plates = dictionary(dictionary(dictionary(category)));
 /** Reads each group separately, so that a damaged one doesn't affect the others. */
 function readGroups(saved: unknown): SavedGroups {
   const {groupById, plateList} = parse(dictionary(anything), saved);
-  const groups = Object.entries(parse(dictionary(plainFields(GroupRecordProps)), groupById));
+  const groups = Object.entries(parse(dictionary(savedRecord(GroupRecordProps)), groupById));
   return {
     groupById: Object.fromEntries(groups.map(([id, group]) => [id, {...group, id}])),
     plateList: parse(plates, plateList),
@@ -73,7 +73,8 @@ export function restoreGroups(state: GroupState, saved: SavedGroups | undefined)
     const groups = entriesOf(saved?.groupById);
     restored = restored.update('groupById', stored =>
       stored.withMutations(next => {
-        for (const [id, group] of groups) next.set(id, merged(next.get(id) ?? new Group(), group, GroupRecordProps));
+        for (const [id, group] of groups)
+          next.set(id, mergeRecord(next.get(id) ?? new Group(), group, GroupRecordProps));
       }),
     );
     for (const [plateType, states] of entriesOf(saved?.plateList)) {

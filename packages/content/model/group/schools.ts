@@ -4,14 +4,14 @@ import type {GroupState, StarSchools} from '../records/group/GroupState';
 import {SchoolInfo, SchoolInfoRecordProps} from '../records/group/SchoolInfo';
 import {StarSchool, StarSchoolRecordProps} from '../records/group/StarSchool';
 import {itemsOf, mergeListAndArray, replaceList} from '../utils/listHelpers';
-import {merged, objectOrEmpty} from './change';
+import {mergeRecord, objectOrEmpty} from './change';
 
 const changeStars = (state: GroupState, change: (stars: StarSchools) => StarSchools) =>
   state.update('starSchool', change);
 
 const storeStars = (stars: StarSchools, given: (StarSchool | undefined)[]) =>
   stars.update('starById', byId =>
-    byId.merge(itemsOf(given).map(star => [star.id!, merged(new StarSchool(), star, StarSchoolRecordProps)])),
+    byId.merge(itemsOf(given).map(star => [star.id!, mergeRecord(new StarSchool(), star, StarSchoolRecordProps)])),
   );
 
 export const schoolHandlers: Handlers<GroupState> = {
@@ -21,7 +21,7 @@ export const schoolHandlers: Handlers<GroupState> = {
         for (const info of itemsOf(schoolList)) {
           if (!info.groupId) continue;
           const school = schools.get(info.groupId) ?? new SchoolInfo();
-          schools.set(info.groupId, merged(school, info, SchoolInfoRecordProps));
+          schools.set(info.groupId, mergeRecord(school, info, SchoolInfoRecordProps));
         }
       }),
     ),

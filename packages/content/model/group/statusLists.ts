@@ -1,7 +1,14 @@
 import type {List} from 'immutable';
 import type {Handlers} from '@/packages/common/actions';
 import type {GroupState} from '../records/group/GroupState';
-import {itemsOf, mergeListAndArrayInTop, pageList, processList, replaceList, withoutValues} from '../utils/listHelpers';
+import {
+  addPageToList,
+  itemsOf,
+  mergeListAndArrayInTop,
+  processList,
+  replaceList,
+  withoutValues,
+} from '../utils/listHelpers';
 import {corpusKey, corpusKeyBase, filteredStatusKey, groupHomeworkKey, socialStatusKey, statusRankingKey} from './keys';
 
 type Ids = List<string>;
@@ -17,7 +24,7 @@ export const statusListHandlers: Handlers<GroupState> = {
     ),
 
   ADD_SOCIAL_FILTER_GROUP_STATUS: (state, {statusIds, pagingMode, ...inbox}) =>
-    changeIds(state, ['socialStatus', filteredStatusKey(inbox)], ids => pageList(ids, statusIds, pagingMode)),
+    changeIds(state, ['socialStatus', filteredStatusKey(inbox)], ids => addPageToList(ids, statusIds, pagingMode)),
 
   DELETE_SOCIAL_STATUS: (state, {userId, isReceiver, statuses, ...given}) => {
     const inboxType = given.inboxType || (isReceiver ? 'default' : 'contributeFeed');
@@ -31,7 +38,9 @@ export const statusListHandlers: Handlers<GroupState> = {
   },
 
   ADD_GROUP_CORPUS_STATUS: (state, {markup, statusIds, pagingMode, ...corpus}) =>
-    changeIds(state, ['corpusSocialStatus', corpusKey(corpus, markup)], ids => pageList(ids, statusIds, pagingMode)),
+    changeIds(state, ['corpusSocialStatus', corpusKey(corpus, markup)], ids =>
+      addPageToList(ids, statusIds, pagingMode),
+    ),
 
   /** Moves the article to the list of its new mark. It also stays in the unfiltered list. */
   UPDATE_GROUP_FEED_MARKUP: (state, {statusId, markup, customMarkup, ...corpus}) => {
@@ -57,7 +66,7 @@ export const statusListHandlers: Handlers<GroupState> = {
     ),
 
   ADD_USER_GROUP_HOMEWORK_FEEDS: (state, {groupId, userId, statusIds, pagingMode}) =>
-    changeIds(state, ['userGroupHomeworkFeeds', groupId, userId], ids => pageList(ids, statusIds, pagingMode)),
+    changeIds(state, ['userGroupHomeworkFeeds', groupId, userId], ids => addPageToList(ids, statusIds, pagingMode)),
 
   /** Puts new homework first. An article that is handed in again has the same `statusId`, and is listed only once. */
   ADD_USER_GROUP_HOMEWORK_FEED: (state, {groupId, userId, statusId}) =>
@@ -65,7 +74,7 @@ export const statusListHandlers: Handlers<GroupState> = {
 
   ADD_GROUP_HOMEWORK_FEEDS: (state, {groupId, markup, statusIds, pagingMode}) =>
     changeIds(state, ['groupHomeworkFeeds', groupHomeworkKey(groupId, markup)], ids =>
-      pageList(ids, statusIds, pagingMode),
+      addPageToList(ids, statusIds, pagingMode),
     ),
 
   SET_GROUP_STATUS_RANK_DATA: (state, {groupId, rule, period, feedIds}) =>

@@ -1,6 +1,6 @@
 import {List, Map, Record} from 'immutable';
 import type {RawCorpus} from '@/packages/common/contract/groupShapes';
-import {fieldsFrom, jsonOf, type PartialResponse, props} from '@/packages/common/fields';
+import {fieldsFrom, type PartialResponse, props, toPlainFields} from '@/packages/common/fields';
 import {array, count, id, number, object, text, textOrEmpty, time} from '@/packages/common/schemas';
 
 export const CorpusRecordProps = props({
@@ -28,7 +28,7 @@ type Answer = PartialResponse<RawCorpus>;
 export class Corpus extends Record(CorpusRecordProps, 'CorpusRecord') {
   static parseAsPureObject(corpus?: Answer): Partial<CorpusFields> {
     const fields = fieldsFrom(corpus, CorpusRecordProps, {objectId: 'id'});
-    if (!('contributors' in jsonOf(corpus))) return fields;
+    if (!('contributors' in toPlainFields(corpus))) return fields;
     const {contributors = []} = fields;
     return {...fields, contributors, contributorCnt: contributors.length};
   }

@@ -2,7 +2,14 @@ import '../actionTypes/lists';
 import {List, type Map, Set} from 'immutable';
 import {createReducer} from '@/packages/common/actions';
 import {Timeline, TimelineRecordProps, TimelineState, timelineKey} from '../records/timeline';
-import {itemsOf, mergeListAndArray, pageList, replaceList, transformObject, withoutValues} from '../utils/listHelpers';
+import {
+  addPageToList,
+  itemsOf,
+  mergeListAndArray,
+  replaceList,
+  transformObject,
+  withoutValues,
+} from '../utils/listHelpers';
 
 declare module '@/packages/common/state' {
   interface RootState {
@@ -108,7 +115,7 @@ export const timelineReducer = createReducer<TimelineState>(() => new TimelineSt
     const ids = itemsOf(comments).map(({objectId, id}) => objectId || id);
     return state.update(
       'commentIdsByTimeline',
-      changeList(statusId, list => pageList(list, ids, pagingMode)),
+      changeList(statusId, list => addPageToList(list, ids, pagingMode)),
     );
   },
 
@@ -127,7 +134,7 @@ export const timelineReducer = createReducer<TimelineState>(() => new TimelineSt
   ADD_FEED_REPOST_RECORDS: (state, {feedId, datas, pagingMode}) =>
     merge(state, datas).update(
       'feedRepostRecords',
-      changeList(feedId, list => pageList(list, idsOf(datas), pagingMode)),
+      changeList(feedId, list => addPageToList(list, idsOf(datas), pagingMode)),
     ),
 
   DELETE_TIMELINE_SUCCESS: (state, {statusId, userId, feedId}) => {

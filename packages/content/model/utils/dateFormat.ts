@@ -9,7 +9,7 @@ declare global {
 export const getFormatTime = (date?: DateInput, pattern?: string) => dateFormat(date, pattern || 'yyyy-MM-dd hh:mm:ss');
 
 /** Formats the times of feeds, reviews and comments. */
-export const formatMinute = (date?: DateInput) => getFormatTime(date, 'yyyy-MM-dd hh:mm');
+export const formatDateTime = (date?: DateInput) => getFormatTime(date, 'yyyy-MM-dd hh:mm');
 
 Object.defineProperty(Date.prototype, 'Format', {
   configurable: true,

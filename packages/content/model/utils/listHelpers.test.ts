@@ -1,6 +1,6 @@
 import {List} from 'immutable';
 import {FeedRecordProps} from '../records/feed/Feed';
-import {mergeListAndArray, mergeListAndArrayInTop, pageList, processList, transformObject} from './listHelpers';
+import {addPageToList, mergeListAndArray, mergeListAndArrayInTop, processList, transformObject} from './listHelpers';
 
 test.each([
   ['a new value is appended', processList(List(['a', 'b']), 'c'), ['a', 'b', 'c']],
@@ -9,7 +9,7 @@ test.each([
   ['new values are appended once', mergeListAndArray(List(['a', 'b']), ['b', 'c', 'd', 'c']), ['a', 'b', 'c', 'd']],
   ['a missing list counts as empty', mergeListAndArray(undefined, ['b', 'a']), ['b', 'a']],
   ['values can be put on top', mergeListAndArrayInTop(List(['a', 'b']), ['c', 'b']), ['c', 'b', 'a']],
-  ['"pageLoad" replaces the list', pageList(List(['a', 'b']), ['b', 'c'], 'pageLoad'), ['b', 'c']],
+  ['"pageLoad" replaces the list', addPageToList(List(['a', 'b']), ['b', 'c'], 'pageLoad'), ['b', 'c']],
   ['values that are no list are ignored', mergeListAndArray(List(['a']), {message: 'error'}), ['a']],
 ])('%s', (_what, list, values) => {
   expect(list.toArray()).toEqual(values);
@@ -19,7 +19,7 @@ test('the same list is returned if nothing has changed', () => {
   const stored = List(['a', 'b']);
   expect(processList(stored, 'b')).toBe(stored);
   expect(mergeListAndArray(stored, ['b', 'a'])).toBe(stored);
-  expect(pageList(stored, ['a', 'b'], 'pageLoad')).toBe(stored);
+  expect(addPageToList(stored, ['a', 'b'], 'pageLoad')).toBe(stored);
 });
 
 test('transformObject returns only fields of the record that have a value', () => {

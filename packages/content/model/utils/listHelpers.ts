@@ -37,7 +37,7 @@ export function replaceList<T>(list: List<T> | undefined, values: unknown): List
 }
 
 /** Adds a page to a list: "pageLoad" replaces the list, any other mode appends to it. */
-export const pageList = <T>(list: List<T> | undefined, values: unknown, pagingMode: unknown): List<T> =>
+export const addPageToList = <T>(list: List<T> | undefined, values: unknown, pagingMode: unknown): List<T> =>
   pagingMode === 'pageLoad' ? replaceList(list, values) : mergeListAndArray(list, values);
 
 export function withoutValues<T>(list: List<T> | undefined, values: unknown): List<T> {

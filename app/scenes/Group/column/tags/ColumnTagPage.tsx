@@ -6,7 +6,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import type {ColumnPlate} from '@/packages/common/contract/application';
+import type {ColumnPlate} from '@/packages/common/contract/app';
 import {type TagChoice, togglePlate, toggleTopic, topicsOf} from './columnTags';
 
 interface ColumnTagPageProps extends Partial<TagChoice> {

@@ -1,4 +1,4 @@
-import type {ColumnPlate} from '@/packages/common/contract/application';
+import type {ColumnPlate} from '@/packages/common/contract/app';
 
 /** The plate and the tags of a column. The first tag is the plate's name, the others are topics of this plate. */
 export interface TagChoice {

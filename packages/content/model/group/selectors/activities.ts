@@ -10,7 +10,7 @@ import {activityFeedsKey, plateStateKey} from '../keys';
 import {type GroupInfo, getGroupById, getGroupIdsByPath, getGroupInfoById} from './groups';
 import {groupSlice} from './slice';
 
-const NO_ACTIVITY: ActivityView = plain(new ActivityInfo());
+const NO_ACTIVITY: ActivityDetail = plain(new ActivityInfo());
 const NO_ACTIVITY_FEEDS: ActivityFeeds = {feedInfos: []};
 const NO_FEEDS: readonly ContributedFeed[] = [];
 
@@ -54,7 +54,7 @@ export const getRecommendPlates = (state: RootState, groupType?: string, expired
   groupType === 'plate' ? getPlateRows(state, expiredFlag) : getActivityList(state, expiredFlag);
 
 /** An activity with its announcement, its published results and its group. */
-export interface ActivityView extends Omit<Partial<ActivityInfoFields>, 'judges'> {
+export interface ActivityDetail extends Omit<Partial<ActivityInfoFields>, 'judges'> {
   judges?: any[];
   publicFeed?: ReturnType<typeof feedBaseInfoById>;
   relatedFeed?: ReturnType<typeof feedDetailById>;
@@ -70,7 +70,7 @@ export interface ActivityView extends Omit<Partial<ActivityInfoFields>, 'judges'
   endTime?: string;
 }
 
-export const activityInfoById = memoized((state, groupId: string): ActivityView => {
+export const activityInfoById = memoized((state, groupId: string): ActivityDetail => {
   const stored = groupSlice(state).activityInfoById.get(groupId);
   if (!stored) return NO_ACTIVITY;
   const group = getGroupById(state, groupId);

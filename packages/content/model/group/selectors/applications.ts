@@ -7,7 +7,7 @@ import {userInfoById} from '@/packages/user/selectors/session';
 import {feedDisplayInfoById, statusById, statusDetailById, statusMetadataById} from '../../feed/selectors';
 import type {PlainFeed} from '../../feed/views';
 import type {Status, StatusFields, StatusMetadataFields} from '../../records/feed/Status';
-import {contributeAppliesKey, recommendedKey, userProcessesKey} from '../keys';
+import {contributeAppliesKey, recommendedAppliesKey, userProcessesKey} from '../keys';
 import {type GroupInfo, groupBaseInfoById} from './groups';
 import {newestFirst} from './newestFirst';
 import {groupSlice, NO_IDS} from './slice';
@@ -47,7 +47,7 @@ const appliesOf = (state: RootState, {groupId, applyStatus, filterBy}: Queue) =>
   groupSlice(state).contributeApplies.get(contributeAppliesKey(groupId, applyStatus, filterBy)) ?? NO_IDS;
 
 const recommendedIn = (state: RootState, groupId: string) =>
-  groupSlice(state).contributeApplies.get(recommendedKey(groupId)) ?? NO_IDS;
+  groupSlice(state).contributeApplies.get(recommendedAppliesKey(groupId)) ?? NO_IDS;
 
 function applicationRow(state: RootState, groupId: string, status: Status): ApplicationRow {
   const metadata = statusMetadataById(state, status.metadataId);

@@ -15,7 +15,7 @@ import type {GroupInfo} from './groups';
 import {groupSlice, NO_IDS} from './slice';
 import {groupOfStatus, metadataOfStatus, statusesWithFeeds} from './statusParts';
 
-export interface CorpusRow {
+export interface CorpusFeedRow {
   statusId?: string;
   createdAt?: string;
   group?: GroupInfo;
@@ -25,7 +25,7 @@ export interface CorpusRow {
   creator: UserInfoFields & {school?: string};
 }
 
-function corpusRow(state: RootState, status: Status, {id, creatorId = ''}: Feed): CorpusRow {
+function corpusRow(state: RootState, status: Status, {id, creatorId = ''}: Feed): CorpusFeedRow {
   const info = feedBaseInfoById(state, id);
   const group = groupOfStatus(state, status);
   const metadata = metadataOfStatus(state, status);
@@ -52,7 +52,7 @@ interface Order {
 }
 
 const corpusFeeds = <P extends Order>(idsOf: (state: RootState, params: P) => List<string> | undefined) =>
-  memoized((state, params: P): CorpusRow[] => {
+  memoized((state, params: P): CorpusFeedRow[] => {
     const rows = statusesWithFeeds(state, idsOf(state, params) ?? NO_IDS).map(({status, feed}) =>
       corpusRow(state, status, feed),
     );

@@ -1,6 +1,6 @@
 import {List} from 'immutable';
 import type {Banner} from '@/packages/common/contract/shapes';
-import {lookup, memoized} from '@/packages/common/memoized';
+import {lookupSelector, memoized} from '@/packages/common/memoized';
 import {type Plain, plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {UserDetailFields} from '@/packages/user/records/UserDetail';
@@ -24,7 +24,7 @@ export type LoadedGroup = GroupInfo & {id: string};
 
 export const isLoadedGroup = <G extends GroupInfo>(group: G): group is G & LoadedGroup => Boolean(group.id);
 
-export const getGroupById = lookup(
+export const getGroupById = lookupSelector(
   (state, groupId?: string): Group => (groupId && groupSlice(state).groupById.get(groupId)) || NO_GROUP,
 );
 

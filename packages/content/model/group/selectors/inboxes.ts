@@ -8,7 +8,7 @@ import {feedBaseInfoById, statusById} from '../../feed/selectors';
 import type {FeedBaseInfo, PlainFeed} from '../../feed/views';
 import type {Feed} from '../../records/feed/Feed';
 import type {Status, StatusMetadataFields} from '../../records/feed/Status';
-import {formatMinute} from '../../utils/dateFormat';
+import {formatDateTime} from '../../utils/dateFormat';
 import {isContained, sortStatusList} from '../../utils/statusListSort';
 import {filteredStatusKey, socialStatusKey} from '../keys';
 import {type GroupInfo, groupBaseInfoById, isLoadedGroup, type LoadedGroup} from './groups';
@@ -115,7 +115,7 @@ function filteredRow(state: RootState, status: Status, feed: Feed): FilteredRow 
     feed: {
       ...info,
       pubTime: status.createdAt,
-      formatPubTime: formatMinute(status.createdAt),
+      formatPubTime: formatDateTime(status.createdAt),
       penName: penNameIn(state, status, feed),
     },
   };

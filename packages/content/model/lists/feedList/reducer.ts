@@ -6,7 +6,7 @@ import {getIdArray} from '@/packages/common/objectIds';
 import {isPlainObject} from '@/packages/common/reuseEqual';
 import {texts} from '@/packages/common/schemas';
 import {FeedListState} from '../../records/feed/ListStates';
-import {pageList, processList, replaceList, withoutValues} from '../../utils/listHelpers';
+import {addPageToList, processList, replaceList, withoutValues} from '../../utils/listHelpers';
 import {userFeedsKey} from '../keys/joinKey';
 
 declare module '@/packages/common/state' {
@@ -35,13 +35,13 @@ const remove = (state: FeedListState, field: Field, key: string | undefined, id:
 const addPage =
   (field: Field) =>
   (state: FeedListState, {userId, feeds, pagingMode}: {userId: string; feeds: any[]; pagingMode?: string}) =>
-    change(state, field, userId, ids => pageList(ids, getIdArray(feeds), pagingMode));
+    change(state, field, userId, ids => addPageToList(ids, getIdArray(feeds), pagingMode));
 
 const feedIdsOf = (items: {feed?: object}[]) => getIdArray(Array.isArray(items) ? items.map(item => item?.feed) : []);
 
 export const feedListReducer = createReducer<FeedListState>(() => new FeedListState(), {
   ADD_USER_DRAFTS: (state, {drafts, userId, pagingMode}) =>
-    change(state, 'drafts', userId, ids => pageList(ids, feedIdsOf(drafts), pagingMode)),
+    change(state, 'drafts', userId, ids => addPageToList(ids, feedIdsOf(drafts), pagingMode)),
   ADD_FEED_REVIEW_DRAFT: (state, {review, userId}) => add(state, 'drafts', userId, review?.id),
   CREATE_LOCAL_DRAFT: (state, {draftId, userId}) => add(state, 'drafts', userId, draftId),
   RESTORE_DRAFTS: (state, {texts, userId}) =>
@@ -51,11 +51,11 @@ export const feedListReducer = createReducer<FeedListState>(() => new FeedListSt
 
   ADD_USER_FEEDS: (state, {datas, userId, feedType, pagingMode}) =>
     change(state, 'userFeeds', userId && userFeedsKey(userId, feedType), ids =>
-      pageList(ids, feedIdsOf(datas), pagingMode),
+      addPageToList(ids, feedIdsOf(datas), pagingMode),
     ),
   POST_FEED_SUCCESS: (state, {feed, userId}) => (feed ? add(state, 'userFeeds', userId, feed.id) : state),
   ADD_TAG_FEEDS: (state, {tagName, feeds, pagingMode}) =>
-    change(state, 'tagFeeds', tagName, ids => pageList(ids, getIdArray(feeds), pagingMode)),
+    change(state, 'tagFeeds', tagName, ids => addPageToList(ids, getIdArray(feeds), pagingMode)),
 
   ADD_USER_FAV_FEEDS: addPage('userFavFeeds'),
   ADD_FEED_FAV: (state, {userId, feedId}) => add(state, 'userFavFeeds', userId, feedId),
@@ -67,7 +67,7 @@ export const feedListReducer = createReducer<FeedListState>(() => new FeedListSt
 
   ADD_USER_HOMEWORK_FEEDS: addPage('homeworkFeeds'),
   ADD_HOMEWORK_SEARCH_FEEDS: (state, {feedIds, dataType, pagingMode}) =>
-    change(state, 'homeworkSearchFeeds', dataType, ids => pageList(ids, feedIds, pagingMode)),
+    change(state, 'homeworkSearchFeeds', dataType, ids => addPageToList(ids, feedIds, pagingMode)),
   REMOVE_HOMEWORK_SEARCH_FEED: (state, {feedId, dataType}) => remove(state, 'homeworkSearchFeeds', dataType, feedId),
   ADD_USER_GROUP_HOMEWORK_FEED: (state, {feedId, dataType}) =>
     change(state, 'homeworkSearchFeeds', dataType, ids =>
@@ -75,7 +75,7 @@ export const feedListReducer = createReducer<FeedListState>(() => new FeedListSt
     ),
 
   ADD_FEED_BANK_SEARCH_DATAS: (state, {bankKey, feedIds, pagingMode}) =>
-    change(state, 'feedBankSearchDatas', bankKey, ids => pageList(ids, feedIds, pagingMode)),
+    change(state, 'feedBankSearchDatas', bankKey, ids => addPageToList(ids, feedIds, pagingMode)),
 
   ADD_FEED_RATOUT: (state, {ratouts}) => state.set('feedRatouts', List(Array.isArray(ratouts) ? ratouts : [])),
   APPROVE_RATOUT_APPLY: (state, {statusId, approverName}) =>

@@ -1,10 +1,10 @@
 import {List} from 'immutable';
-import type {Ratout} from '@/packages/common/contract/feeds';
+import type {ArticleReport} from '@/packages/common/contract/feeds';
 import {memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
-import {draftOf, draftsIn} from '../../feed/drafts';
+import {draftsIn, draftWithId} from '../../feed/drafts';
 import {feedBaseInfoById, feedDisplayInfoById, feedDraftDetailInfoById} from '../../feed/selectors';
 import {getGroupFeedApplyStatus} from '../../group/selectors/managed';
 import {type FeedBankSearch, feedBankSearchKey, userFeedsKey} from '../keys/joinKey';
@@ -45,7 +45,7 @@ export const getUserFeedDrafts = memoized((state, userId: string): readonly Draf
   if (userId !== activeUserId(state)) return [];
   const {draftById} = state.feed;
   // the saved list may contain drafts that were published or deleted since
-  const listed = (state[FEEDLIST_REDUCER_KEY]?.drafts.get(userId) ?? NO_IDS).filter(id => draftOf(draftById, id));
+  const listed = (state[FEEDLIST_REDUCER_KEY]?.drafts.get(userId) ?? NO_IDS).filter(id => draftWithId(draftById, id));
   const unsent = draftsIn(draftById)
     .filter((draft, id) => !draft.syncFlag && draft.userId === userId && !listed.includes(id))
     .sortBy(draft => -(draft.updatedAt ?? 0))
@@ -99,5 +99,5 @@ export const getFeedBankSearchDatas = memoized((state, search: FeedBankSearch) =
 );
 
 /** The reports about the article for which they were fetched last. */
-export const getFeedRatouts = (state: RootState): readonly Partial<Ratout>[] =>
+export const getFeedRatouts = (state: RootState): readonly Partial<ArticleReport>[] =>
   plain(state[FEEDLIST_REDUCER_KEY]?.feedRatouts ?? NO_IDS);

@@ -3,7 +3,7 @@ import type {RawArticle} from '@/packages/common/contract/feedShapes';
 import {type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import {id, number, text, texts, time, withDefault} from '@/packages/common/schemas';
 import {separateName} from '../../feed/textNames';
-import {mentions, storedFields} from './fields';
+import {backendObjectFields, mentions} from './fields';
 
 /** One version of the text of a feed or review. */
 export const ArticleProps = props({
@@ -36,7 +36,7 @@ export class Article extends Record(ArticleProps, 'ArticleRecord') {
   }
 
   static fromLeancloudObject(object: any): Article {
-    return Article.fromCloudFuncResult(storedFields(object));
+    return Article.fromCloudFuncResult(backendObjectFields(object));
   }
 }
 

@@ -18,7 +18,7 @@ import {
 import {mention} from './fields';
 
 /** A text that was sent to the backend without a response. It may have arrived or not. */
-export interface Sent {
+export interface SentText {
   as: 'draft' | 'article';
   /** The title, content and cover as one string, made by `comparableText`. */
   words: string;
@@ -71,7 +71,9 @@ export const DraftProps = props({
   savedAt: time,
   /** The id of the published article on which this text is based. */
   publishedId: id,
-  sent: optional(object<Sent>({as: withDefault(oneOf('draft', 'article'), 'draft'), words: textOrEmpty, at: number})),
+  sent: optional(
+    object<SentText>({as: withDefault(oneOf('draft', 'article'), 'draft'), words: textOrEmpty, at: number}),
+  ),
   awaits: optional(
     object<AwaitedPicture>({place: withDefault(oneOf<PicturePlace>('cover', 'text'), 'text'), since: count}),
   ),

@@ -18,10 +18,10 @@ import {
   timeOrEmpty,
   withDefault,
 } from '@/packages/common/schemas';
-import {storedFields} from './fields';
+import {backendObjectFields} from './fields';
 
 /** Schema of a group that has accepted the feed. */
-export const groupRecord = object<FeedGroupRecord>({
+export const feedGroupRecord = object<FeedGroupRecord>({
   groupId: textOrEmpty,
   groupName: textOrEmpty,
   groupSubType: textOrEmpty,
@@ -73,7 +73,7 @@ export const FeedRecordProps = props({
   rankCount: count,
   postedGroups: ids,
   homeworkOwners: ids,
-  contributeRecords: list(groupRecord),
+  contributeRecords: list(feedGroupRecord),
   /** 1 normal, 2 body deleted, 0 deleted. */
   active: withDefault(number, 1),
   /** The target groups, as `kind_id_flag_name`. Flag 1 is public, 0 not yet. */
@@ -110,7 +110,7 @@ export class Feed extends Record(FeedRecordProps, 'FeedRecord') {
   }
 
   static fromLeancloudObject(object: any): Feed {
-    return Feed.fromCloudFuncResult(storedFields(object));
+    return Feed.fromCloudFuncResult(backendObjectFields(object));
   }
 
   /** Only the fields that the response contains, to be merged into a stored feed. */

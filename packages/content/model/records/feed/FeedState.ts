@@ -57,7 +57,7 @@ export class LikeInfos extends Record(LikeInfosProps, 'LikeInfos') {}
 type Drafts = Map<string, Draft | Map<string, RemoteDraft>>;
 
 /** Drafts with their feeds, reviews and articles. */
-export interface Texts {
+export interface AuthorTexts {
   draftById: Drafts;
   feedById: OrderedMap<string, Feed>;
   reviewById: OrderedMap<string, Review>;
@@ -76,7 +76,7 @@ const FeedStateProps = {
   /** The id of the user who is signed in. The drafts are his. */
   writer: undefined as string | undefined,
   /** The unsaved texts of users who have signed out, by user id. Nobody sees them until their author signs in again. */
-  unsent: Map<string, Texts>(),
+  unsent: Map<string, AuthorTexts>(),
   likeInfosByFeedId: Map<string, LikeInfos>(),
   /** By feed id: the users who may review the feed as editors of a group. */
   feedRelaGroupEditors: Map<string, List<string>>(),

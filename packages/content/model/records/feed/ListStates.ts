@@ -1,5 +1,5 @@
 import {List, Map, Record} from 'immutable';
-import type {Ratout} from '@/packages/common/contract/feeds';
+import type {ArticleReport} from '@/packages/common/contract/feeds';
 import type {StoredRow} from '../../actionTypes/lists';
 
 type Ids = Map<string, List<string>>;
@@ -15,7 +15,7 @@ const FeedListStateProps = {
   /** The keys come from `bankKey`: each search has its own list. */
   feedBankSearchDatas: Map() as Ids,
   /** The reports of an article, as the backend sends them. */
-  feedRatouts: List<Partial<Ratout>>(),
+  feedRatouts: List<Partial<ArticleReport>>(),
 };
 
 /** The ids of feeds and drafts, in the order in which lists show them. */

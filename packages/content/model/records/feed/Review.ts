@@ -2,7 +2,7 @@ import {Record} from 'immutable';
 import type {Mention, Ptr, RawReview} from '@/packages/common/contract/feedShapes';
 import {type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import {count, flag, id, ids, text, time} from '@/packages/common/schemas';
-import {mentions, storedFields} from './fields';
+import {backendObjectFields, mentions} from './fields';
 
 /** A user mentioned with "@". */
 export type AtUser = Mention;
@@ -46,7 +46,7 @@ export class Review extends Record(ReviewProps, 'ReviewRecord') {
   }
 
   static fromLeancloudObject(object: any): Review {
-    return Review.fromCloudFuncResult(storedFields(object));
+    return Review.fromCloudFuncResult(backendObjectFields(object));
   }
 }
 
@@ -65,7 +65,7 @@ export class Reward extends Record(RewardProps, 'RewardRecord') {
   }
 
   static fromLeancloudObject(object: any): Reward {
-    return Reward.fromCloudFuncResult(storedFields(object));
+    return Reward.fromCloudFuncResult(backendObjectFields(object));
   }
 }
 

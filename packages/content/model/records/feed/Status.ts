@@ -2,7 +2,7 @@ import {Record} from 'immutable';
 import type {RawStatus, RawStatusMetadata} from '@/packages/common/contract/feedShapes';
 import {type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import {array, count, id, isObject, number, optional, text, texts, time} from '@/packages/common/schemas';
-import {storedFields} from './fields';
+import {backendObjectFields} from './fields';
 
 /** An entry in the inbox of a user or group, for instance a contribution, a request or a draft. */
 export const StatusProps = props({
@@ -38,7 +38,7 @@ export class Status extends Record(StatusProps, 'StatusRecord') {
   }
 
   static fromLeancloudObject(object: any): Status {
-    return Status.fromCloudFuncResult({...storedFields(object), ...object?.data, data: object?.data});
+    return Status.fromCloudFuncResult({...backendObjectFields(object), ...object?.data, data: object?.data});
   }
 }
 
@@ -80,7 +80,7 @@ export class StatusMetadata extends Record(StatusMetadataProps, 'StatusMetadataR
   }
 
   static fromLeancloudObject(object: any): StatusMetadata {
-    return StatusMetadata.fromCloudFuncResult(storedFields(object));
+    return StatusMetadata.fromCloudFuncResult(backendObjectFields(object));
   }
 }
 

@@ -8,7 +8,7 @@ export const mention = object<Mention>({id: textOrEmpty, nickname: textOrEmpty})
 export const mentions = list(mention);
 
 /** The fields of an object of the backend library, including its id and dates. */
-export const storedFields = (object: any): {[field: string]: any} => ({
+export const backendObjectFields = (object: any): {[field: string]: any} => ({
   ...object?.attributes,
   objectId: object?.id,
   createdAt: object?.createdAt,

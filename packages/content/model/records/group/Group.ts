@@ -15,7 +15,7 @@ import {
   textOrEmpty,
   time,
 } from '@/packages/common/schemas';
-import {storedFields} from '../feed/fields';
+import {backendObjectFields} from '../feed/fields';
 import {notice} from './GroupNotice';
 import {statistics} from './parsing';
 
@@ -130,7 +130,7 @@ export class Group extends Record(GroupRecordProps, 'GroupRecord') {
   }
 
   static fromLeanCloudObject(object: any): Group {
-    return Group.fromCloudFuncResult(storedFields(object));
+    return Group.fromCloudFuncResult(backendObjectFields(object));
   }
 
   static parseGroupPureObject(answer?: Answer): GroupRow {

@@ -2,7 +2,7 @@ import {Record} from 'immutable';
 import type {RawGroupMember} from '@/packages/common/contract/groupShapes';
 import {fieldsFrom, type PartialResponse, props, recordFrom} from '@/packages/common/fields';
 import {count, flag, id, text, time} from '@/packages/common/schemas';
-import {storedFields} from '../feed/fields';
+import {backendObjectFields} from '../feed/fields';
 
 export const GroupMemberRecordProps = props({
   /** The id of the membership, not of the user. */
@@ -30,7 +30,7 @@ export class GroupMember extends Record(GroupMemberRecordProps, 'GroupMember') {
   }
 
   static fromLeanCloudObject(object: any): GroupMember {
-    return GroupMember.fromCloudFuncResult(storedFields(object));
+    return GroupMember.fromCloudFuncResult(backendObjectFields(object));
   }
 
   static parseGroupMemberPureObject(member: PartialResponse<RawGroupMember>): Partial<GroupMemberFields> {

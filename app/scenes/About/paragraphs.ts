@@ -1,8 +1,0 @@
-const INDENT = ' '.repeat(5);
-
-export const paragraphs = (text: string): string =>
-  text
-    .trim()
-    .split('\n')
-    .map(paragraph => INDENT + paragraph)
-    .join('\n\n');
