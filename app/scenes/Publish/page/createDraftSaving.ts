@@ -59,8 +59,8 @@ export function createDraftSaving(page: PublishPage) {
     }
     if (page.state.draftStatus !== DraftStatus.TYPING) page.setState({draftStatus: DraftStatus.TYPING});
     saveDelay.restart();
-    // phones stop all timers in the background, and the editor's last change can arrive after that
-    if (AppState.currentState === 'background') storeNow();
+    // the editor's last change can arrive when timers no longer run: in the background, or as the browser ends the page
+    if (AppState.currentState === 'background' || page.isEnding) storeNow();
     else storeDelay.start();
   }
 

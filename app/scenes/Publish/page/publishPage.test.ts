@@ -146,11 +146,15 @@ test.each(REQUEST_FAILURES)('a new text whose first save is %s stays one draft',
   expect([drafts(), feeds().length, unsaved()]).toEqual([['一二三'], 1, []]);
 });
 
-test('text that arrives from the editor after the app went to the background is stored at once', async () => {
+test.each<[string, typeof AppState.currentState, boolean]>([
+  ['the app went to the background', 'background', false],
+  ['the browser began to reload the page', AppState.currentState, true],
+])('text that arrives from the editor after %s is stored at once', async (_what, appState, isEnding) => {
   const {openPage, drafts} = await begin();
-  const {type, stopTimers} = openPage();
+  const {page, type, stopTimers} = openPage();
   const {currentState} = AppState;
-  AppState.currentState = 'background';
+  AppState.currentState = appState;
+  page.isEnding = isEnding;
   type('一');
   AppState.currentState = currentState;
   stopTimers();

@@ -113,6 +113,8 @@ export class PublishPage {
   chosen: Pick<PublishArticleProps, 'tags' | 'ctrbTags'> = {};
   /** The editor may contain changes that the draft doesn't have yet. */
   isTouched = false;
+  /** The browser closes or reloads the page, unless the user cancels that. */
+  isEnding = false;
 
   constructor(
     public props: PublishPageProps,

@@ -35,7 +35,10 @@ export function usePublishPage(props: PublishPageProps) {
     askForNewest(page, operations);
     const stops = [
       watchConnection(operations.handleNetInfoChange),
-      onPageEnd(() => operations.storeNow()),
+      onPageEnd(() => {
+        page.isEnding = true;
+        operations.storeNow();
+      }),
       onBackButton(() => {
         if (!scene.isShowing()) return false;
         operations.handleClickBack();
