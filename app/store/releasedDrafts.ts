@@ -83,14 +83,14 @@ export async function adoptDrafts(store: AppStore, keys: string[], saveDrafts: (
     const writer = accountIdOf(store.getState());
     const found = await Promise.all(slotKeys.map(readDraft));
     const texts = found.filter(text => text !== undefined).filter(({draft}) => draft.userId === writer);
-    // an open page shows another version of its text, which must not be replaced
+    // a text that is open on a publish page isn't restored: that could replace the version that the page shows
     const {draftById} = store.getState().feed;
     const isOpen = ({textId, draftId}: StoredDraft['draft']) =>
       [textId, draftId, findDraft(draftById, draftId)?.textId].some(id => id && editorPageOf(id));
     for (const one of actionsToRestoreDrafts(texts.filter(({draft}) => !isOpen(draft)))) store.dispatch(one);
     if (!(await saveDrafts())) return;
     const held = new Map(storedDrafts(store.getState().feed).map(text => [userAndTextIdOf(text.draft), wordsIn(text)]));
-    // a text stays in its slot while this window has another unsaved version of it
+    // delete a text from its slot only if the backend has it (`syncFlag`), or this window has stored the same words
     const isDone = (text?: StoredDraft) =>
       !text || text.draft.syncFlag === true || held.get(userAndTextIdOf(text.draft)) === wordsIn(text);
     const done = await Promise.all(slotKeys.map(async key => isDone(await readDraft(key))));

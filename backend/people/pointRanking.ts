@@ -26,7 +26,6 @@ export function pointRanking(db: Database, {userType, areaCode}: RankingFilter =
   );
 }
 
-/** Whether the user's school is in this area. */
 function isSchoolIn(db: Database, {detail}: Row<'_User'>, area: string): boolean {
   const code = db.get('UserDetail', detail)?.schoolCode;
   const school = code ? db.first('School', {code}) : undefined;

@@ -1,7 +1,7 @@
 /** Titles of articles that take part in an activity. */
 type Contributed = string[];
 
-/** Activities that are running at the first start. 寄给春天的一封信 is running, too, see `ACTIVITIES`. */
+/** Activities that are running at the backend's first start. 寄给春天的一封信 is running, too, see `ACTIVITIES`. */
 export const RUNNING_ACTIVITIES: [name: string, desc: string, contributed: Contributed][] = [
   ['厨房里的秘密', '一道菜，一个人，一件只有厨房知道的事。', ['外婆的秤', '馒头为什么会长个子', '食堂阿姨的数学']],
   ['路上的十分钟', '上学路、放学路，或者走错的那一条。', ['第十七路公交车', '早晨六点四十分的操场']],

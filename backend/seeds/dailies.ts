@@ -7,7 +7,7 @@ import '../writing/dailies';
 import {groupsOfFeed, placementsInGroup} from '../groups/placements';
 import {AUTHORS, COMMENTS, ISSUES, NOTES, SAYINGS, SECTIONS} from './dailyData';
 
-/** The number of issues at the first start, one for each day: enough to fill the last two calendar months. */
+/** The number of issues at the backend's first start, one for each day: enough to fill the last two calendar months. */
 export const INITIAL_ISSUE_COUNT = 100;
 const LIKERS = ['许多多', '唐果', '沈砚秋', '陆听潮', '苏木槿', '江一苇', '顾北辰'];
 

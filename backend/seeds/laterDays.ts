@@ -224,7 +224,7 @@ export function addMissingDays(db: Database) {
   if (!days) return;
   const since = latest([daysAgo(days), before]);
   const last = Math.max(0, ...db.find('Status', {inboxType: 'timeline'}).map(({messageId = 0}) => messageId));
-  // the number of daily issues added since the first start, one a day: `addDay` chooses its texts by the day's number
+  // the number of days since the backend's first start, counted by the daily issues: `addDay` chooses its texts by it
   const turn = Math.max(days, db.count('DailyReport') - INITIAL_ISSUE_COUNT);
   const begins = momentsSince(since, days).reverse();
   begins.forEach((begin, index) => void addDay(db, turn - days + index, begin, since));

@@ -79,7 +79,6 @@ export const RECOMMENDATION_REASONS: Record<string, string> = {
   给十年后的班主任: '十年后请一定寄出去。',
 };
 
-/** The articles that are pinned in groups. */
 export const PINNED_ARTICLES: [group: string, titles: string[]][] = [
   ['成长习作', ['外婆的秤', '第十七路公交车']],
   ['教室第三排', ['第十七路公交车']],

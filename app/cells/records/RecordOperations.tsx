@@ -43,7 +43,8 @@ export function RecordOperations({cell, groupId, status, setStatus, askAgain}: R
       contributionIntoRecommendation,
       fetchRecommendsWhenPostSucceed: (message: string | undefined, sceneId: string) => {
         if (message !== undefined) setRecommended(true, message);
-        // fetch the status again: later changes need its ids, and another manager's recommendation may have come first
+        // later changes need the recommendation's ids. Without `message`, another manager has already recommended the
+        // article, and his `recommendMsg` must be fetched, too
         askAgain();
         popIfShowing(sceneId);
       },

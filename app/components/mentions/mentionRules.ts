@@ -27,7 +27,6 @@ const BLANKS = /^[^\S\n\r]+/;
 
 export const mentionOf = ({nickname = ''}: MentionUser) => `@${nickname} `;
 
-/** Finds the mentions of `users` in a text. */
 export const findMentions = <User extends MentionUser>(content = '', users: readonly User[] = []): MentionText<User> =>
   changeText({content: '', activeUsers: users, pieces: [], ranges: [], cursor: 0}, content);
 

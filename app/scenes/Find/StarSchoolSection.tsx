@@ -78,7 +78,6 @@ export function openStarSchool({groupId, name: groupName}: Partial<StarSchool['s
   open('CAMPUS_DETAIL', {groupId, groupName, comeFrom: 'find', from: calcuStatFromParam('school', from(groupId))});
 }
 
-/** Opens the list of earlier star schools. */
 export const openEarlierStarSchools = (
   {listTitle, type}: StarSchoolSectionProps['rankData'],
   barColor: string = Colors.white,

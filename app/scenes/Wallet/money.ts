@@ -1,6 +1,5 @@
 import {countOrDash} from '@/app/components/lists/countOrDash';
 
-/** Formats cents as yuan. */
 export const formatYuan = (cents?: number) => countOrDash(cents, known => (known / 100).toFixed(2));
 export const withSign = (amount: number, text: string | number) => (amount > 0 ? `+${text}` : String(text));
 

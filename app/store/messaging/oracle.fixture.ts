@@ -23,7 +23,8 @@ interface Reading {
 
 const TEXT_STORED_AFTER = 700;
 /**
- * Milliseconds until it is sure that a reading is stored. It is saved late, like all content that can be fetched again.
+ * Milliseconds after which the device has certainly stored a `Reading`. The app saves it late, like all content that
+ * can be fetched again.
  */
 const READING_STORED_AFTER = 7000;
 
@@ -120,7 +121,7 @@ export class Oracle {
     if (newest) this.readings.push({person, chat, until: newest.createdAt, device, at: Date.now()});
   }
 
-  /** Texts and readings that aren't stored yet may be lost when the app ends. */
+  /** Texts and `readings` that the device hasn't stored yet may be lost when the app ends. */
   onAppEnd = (device: ChatDevice) => {
     for (const text of this.said.values()) {
       if (text.device === device && Date.now() - text.at < TEXT_STORED_AFTER) text.mayBeLost = true;
@@ -130,7 +131,7 @@ export class Oracle {
     );
   };
 
-  /** Readings that the service doesn't know yet are lost when the person signs out. */
+  /** Removes the `readings` that the service hasn't received yet, because signing out loses them. */
   onSignOut(device: ChatDevice) {
     this.readings = this.readings.filter(reading => reading.device !== device || this.isKnown(reading));
   }

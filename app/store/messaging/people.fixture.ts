@@ -6,7 +6,7 @@ import type {Oracle} from './oracle.fixture';
 /** One person with a browser and a phone, who may use both at once. */
 export class Person {
   readonly devices: ChatDevice[];
-  /** The device that the person uses at the moment. */
+  /** The device for the next action. `step` chooses it at random. */
   private current: ChatDevice;
 
   constructor(

@@ -151,7 +151,7 @@ export const CLUB_BOARD_MESSAGES: Message[] = [
   ['温故', '这块板子留给大家说话。说错了也没关系，历史有一半是这样留下来的。'],
 ];
 
-/** Homework that is handed in on the days after the first start, with its marks. */
+/** Homework that is handed in on the days after the backend's first start, with its marks. */
 // biome-ignore format: a table
 export const CLUB_COMING_TASKS: Task[] = [
   ['写给李清照：关于海棠', ['写给古人的信'], {
@@ -270,7 +270,7 @@ export const CLUB_COMING_BOARD_MESSAGES: ComingClassTexts['board'] = [
   ['温故', '上次有三位同学读完没有坐下，站着听完了别人的。我记在本子上了。', [['郎朝阳', '老师，是椅子被搬走了。']]],
 ];
 
-/** Articles that are published on the days after the first start, with their comments. */
+/** Articles that are published on the days after the backend's first start, with their comments. */
 export const CLUB_COMING_TEXTS: DiscussedArticle[] = [
   {
     title: '渡船上的半个座位',

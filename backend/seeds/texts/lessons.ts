@@ -7,7 +7,7 @@ export interface DiscussedArticle extends Writing {
   said: Said[];
 }
 
-/** Texts that are added to a class one by one on the days after the first start. */
+/** Texts that are added to a class one by one on the days after the backend's first start. */
 export interface ComingClassTexts {
   tasks: Task[];
   /** Long notices. */
@@ -20,7 +20,7 @@ export interface ComingClassTexts {
   articles?: DiscussedArticle[];
 }
 
-/** Homework that is handed in on the days after the first start, with its marks. */
+/** Homework that is handed in on the days after the backend's first start, with its marks. */
 // biome-ignore format: a table
 export const COMING_TASKS: Task[] = [
   ['片段练习：等人的十分钟', ['路上的十分钟'], {

@@ -7,7 +7,6 @@ type ToGroup = {groupId: string; groupType?: GroupSubType};
 /** The result of sending or deciding a request. If `code` isn't 0, the client shows `msg` to the user. */
 export type ApplyResult = {code: number; msg: string};
 
-/** A request to a group. */
 export interface GroupRequestRow {
   status: RawStatus;
   metadata?: RawStatusMetadata;

@@ -47,7 +47,6 @@ interface RewardRow {
   amount?: number;
 }
 
-/** A report of an article. */
 export interface ArticleReport {
   /** The report's id. */
   metadataId: string;

@@ -51,7 +51,6 @@ const page = {userId, page: 0, limit: 3};
 const onFeed = {parentInfo: {id: feed.feedId, type: 'feed'}} as const;
 const before = {userId, pageSize: 3, maxTime: '2999-01-01'};
 
-/** A comment with replies. */
 const commentWithReplies = idFromName('comment:如果这班地铁真的开，你们会带什么上车？');
 
 let backend: Backend;

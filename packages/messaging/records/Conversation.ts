@@ -41,7 +41,7 @@ const ConversationProps = {
   fetchedOn: undefined as number | undefined,
   /** Messages before this time may be missing since a reconnect, until the newest page is fetched. */
   looseFrom: undefined as number | undefined,
-  /** The `connectionNumber` for which `looseFrom` was set. */
+  /** The `connectionNumber` when `looseFrom` was set. Later messages of this connection don't change `looseFrom`. */
   looseOn: undefined as number | undefined,
 };
 

@@ -18,7 +18,7 @@ function changeProfile(state: UserState, userId: string, change: (profile: UserP
 export const setInfo = (state: UserState, userId: string, info: UserInfo) =>
   changeProfile(state, userId, profile => profile.set('userInfo', reuseEqual(profile.userInfo, info)));
 
-/** Stores a detail without changing its grade; see `withStage`. */
+/** Stores `detail` as it is. `replaceDetail` and `mergeDetail` are for responses: they also convert the grade. */
 export const setDetail = (state: UserState, userId: string, detail: UserDetail) =>
   changeProfile(state, userId, profile => profile.set('userDetail', reuseEqual(profile.userDetail, detail)));
 

@@ -30,7 +30,7 @@ function showInviteClassmate({groupId, groupType, site, isGroupOwner, hideClassI
   });
 }
 
-/** The operations of `GroupDetailView`: not only for classes, but for all groups that this page shows. */
+/** How `GroupDetailView` differs from the pages of columns and plates. It also shows groups that aren't classes. */
 export const ClassSiteDetailPage = {
   pageConfig: () => config,
   fetchGroupAdminOnly: () => false,

@@ -11,7 +11,7 @@ const config = {
   ],
 } as const;
 
-/** The operations of `ColumnDetailView`. */
+/** How the page of a column differs from the pages of other groups. */
 export const ColumnDetailMixin = {
   pageConfig: () => config,
   fetchGroupAdminOnly: () => true,

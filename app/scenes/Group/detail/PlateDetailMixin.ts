@@ -25,7 +25,7 @@ const config = {
   ],
 } as const;
 
-/** The operations of `PlateDetailView`. Most plates are tabs of the find page. */
+/** How the page of a plate differs from the pages of other groups. Most plates are tabs of the find page. */
 export const PlateDetailMixin = {
   pageConfig: () => config,
   fetchGroupAdminOnly: () => true,

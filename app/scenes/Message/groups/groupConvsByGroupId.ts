@@ -1,7 +1,6 @@
 import {timeOf} from '@/packages/common/dateFormat';
 import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
 
-/** The notices from one group. */
 export interface GroupNotices {
   groupId: string;
   /** Ids of the conversations that contain the group's notices. */

@@ -42,7 +42,6 @@ export interface StoredRow extends Omit<FieldsOfAny<AnyRow>, 'feed' | 'metadata'
   creator?: Partial<AuthorSummary>;
 }
 
-/** A `StoredRow` with its article and metadata. */
 export interface ListRow extends StoredRow {
   feed?: Partial<Plain<FeedFields>>;
   metadata?: Partial<StatusMetadataFields>;

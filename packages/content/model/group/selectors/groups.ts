@@ -19,7 +19,6 @@ const LATEST_CONTRIBUTIONS = 5;
 /** A group as a plain object, with its creator. */
 export type GroupInfo = Plain<GroupFields> & {creator?: UserInfoFields};
 
-/** A group that is loaded. */
 export type LoadedGroup = GroupInfo & {id: string};
 
 export const isLoadedGroup = <G extends GroupInfo>(group: G): group is G & LoadedGroup => Boolean(group.id);

@@ -11,7 +11,6 @@ export type StoredRows = List<StoredRow>;
 /** The field that identifies a row in its list. */
 export type RowIdField = 'userId' | 'groupId' | 'feedId' | 'reviewId' | 'commentId';
 
-/** A row with its feed and metadata. */
 export interface FeedListRow extends ListRow {
   feed: PlainFeed;
   metadata?: StatusMetadataFields;
