@@ -62,8 +62,8 @@ export async function recoverPickedImage(
     await new Promise(resolve => setTimeout(resolve, PAUSE));
   }
   // a photo may still be in the camera's folder; a picture from the album can't be found any more
-  const {findCameraPhoto} = await import('./mediaFiles');
-  const uri = await findCameraPhoto(since, until);
+  const {findLostCameraPhoto} = await import('./mediaFiles');
+  const uri = await findLostCameraPhoto(since, until);
   if (!uri) return;
   const {ImageManipulator} = await import('expo-image-manipulator');
   const {width, height} = await ImageManipulator.manipulate(uri).renderAsync();

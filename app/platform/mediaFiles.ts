@@ -48,7 +48,7 @@ export async function downloadFile(url: string, folder: Folder, name: string): P
  * Finds the photo that the camera saved for the picker between `time` and `until`. The picker deletes this file when it
  * returns its own copy, so the file is only left if Android ended the app before.
  */
-export async function findCameraPhoto(time: number, until = Number.POSITIVE_INFINITY): Promise<string | undefined> {
+export async function findLostCameraPhoto(time: number, until = Number.POSITIVE_INFINITY): Promise<string | undefined> {
   const folder = new Directory(Paths.cache, 'ImagePicker');
   if (!folder.exists) return undefined;
   const photos = folder.list().filter((file): file is File => {

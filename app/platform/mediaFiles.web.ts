@@ -58,4 +58,4 @@ export async function deleteFilesExcept(wanted: string[]) {
   if (gone.length) await table.remove(gone);
 }
 
-export const findCameraPhoto = async (_time: number, _until?: number): Promise<string | undefined> => undefined;
+export const findLostCameraPhoto = async (_time: number, _until?: number): Promise<string | undefined> => undefined;

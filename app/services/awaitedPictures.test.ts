@@ -33,7 +33,9 @@ jest.mock('expo-image-manipulator', () => ({
   },
 }));
 const mockCameraPhoto = jest.fn();
-jest.mock('@/app/platform/mediaFiles', () => ({findCameraPhoto: (...times: number[]) => mockCameraPhoto(...times)}));
+jest.mock('@/app/platform/mediaFiles', () => ({
+  findLostCameraPhoto: (...times: number[]) => mockCameraPhoto(...times),
+}));
 jest.mock('./upload', () => ({uploadFile: async () => ({savedPos: ADDRESS})}));
 
 /** Starts the app without screens. */

@@ -12,7 +12,7 @@ import type {
   RawStatus,
   RawStatusMetadata,
   TimelineEntry,
-  TimelineType,
+  TimelineEntryType,
 } from '@/packages/common/contract/feedShapes';
 import type {ReadContext} from '../context';
 import type {Row} from '../database';
@@ -215,7 +215,7 @@ export function rawMetadata(reader: ReadContext, row: Row<'StatusMetadata'>): Ra
 }
 
 /** What a timeline entry says about the user who caused it. */
-const TIMELINE_TEXTS: Record<TimelineType, string> = {
+const TIMELINE_TEXTS: Record<TimelineEntryType, string> = {
   postFeed: '发布了文章',
   repostFeed: '转发了文章',
   reviewAndRepostFeed: '点评并转发了文章',
@@ -226,7 +226,7 @@ const TIMELINE_TEXTS: Record<TimelineType, string> = {
 
 export function timelineEntry({db, me}: ReadContext, status: Row<'Status'>): TimelineEntry {
   const {objectId: id, content, source, group, message = '', atUsers = [], messageId = 0, createdAt} = status;
-  const type = status.type as TimelineType;
+  const type = status.type as TimelineEntryType;
   const likes = db.find('Like', {parent: id});
   return {
     id,

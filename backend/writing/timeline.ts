@@ -1,4 +1,4 @@
-import type {RawStatus, TimelineType} from '@/packages/common/contract/feedShapes';
+import type {RawStatus, TimelineEntryType} from '@/packages/common/contract/feedShapes';
 import type {Context} from '../context';
 import type {Database, Row, Tables} from '../database';
 import {earn} from '../people/points';
@@ -10,7 +10,7 @@ type Entry = Pick<Tables['Status'], 'message' | 'atUsers' | 'group'> & {createdA
 /** Creates a timeline entry, which the followers of `source` see. */
 export function postTimelineEntry(
   db: Database,
-  type: TimelineType,
+  type: TimelineEntryType,
   content: string,
   source: string,
   entry: Entry = {},

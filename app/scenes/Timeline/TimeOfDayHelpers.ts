@@ -11,6 +11,7 @@ import {
   HomeNight,
 } from '@/app/img';
 
+// Ids of the periods of the day, not hours: `periodOfDay` says when each period begins.
 export const MORNING = 1;
 export const AFTERNOON = 2;
 export const NIGHT = 3;

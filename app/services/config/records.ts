@@ -76,6 +76,7 @@ const recommendGroups = {
 };
 const GroupProps = props({banners, tags: list(text), recommendGroups});
 
+/** Banners, tags and recommended groups from the backend's configuration. No page shows them at present. */
 export class GroupConfig extends Record(GroupProps, 'GroupConfig') {}
 
 const CategoryProps = props({category: text, childs: array(anything), name: text});

@@ -10,8 +10,8 @@ import {bundleApp} from '../writing/bundle.fixture';
 import {testRounds} from '../writing/rounds.fixture';
 import {advanceClock, pickRandom, seededRandom} from '../writing/time.fixture';
 import type * as Application from './application.fixture';
+import {MessagingChecker} from './checker.fixture';
 import type {ChatWorld} from './device.fixture';
-import {Oracle} from './oracle.fixture';
 import {Person} from './people.fixture';
 
 /*
@@ -32,41 +32,41 @@ async function round(seed: number, start: ChatWorld['start']): Promise<string | 
   if (seed % 2) suppressUnreadAfterRead(realtime);
   createPerson(db, {nickname: NAMES[1], phone: '13800000002', gender: 1});
   createPerson(db, {nickname: TEACHER, phone: '13800000003', gender: 0});
-  const oracle = new Oracle(backend);
+  const checker = new MessagingChecker(backend);
   const random = seededRandom(seed);
-  const world: ChatWorld = {start, backend, random, trouble: 0, tell: oracle.tell};
+  const world: ChatWorld = {start, backend, random, trouble: 0, tell: checker.tell};
   const both = findOrCreateChat(db, NAMES.map(idFromName)).objectId;
   const people = NAMES.map((name, index) => {
     const withTeacher = findOrCreateChat(db, [name, TEACHER].map(idFromName)).objectId;
     const newSession = () => openSession(db, idFromName(name));
-    return new Person(idFromName(name), 'AB'[index], world, oracle, newSession, [both, withTeacher]);
+    return new Person(idFromName(name), 'AB'[index], world, checker, newSession, [both, withTeacher]);
   });
   let lessons = 0;
   const teach = () => {
     lessons += 1;
     const to = pickRandom(random, NAMES);
-    oracle.tell('', `the teacher sends ·${10 + lessons} to ${'AB'[NAMES.indexOf(to)]}`);
+    checker.tell('', `the teacher sends ·${10 + lessons} to ${'AB'[NAMES.indexOf(to)]}`);
     control.message({from: TEACHER, to, text: `·${10 + lessons}`});
   };
   const look = () => {
-    oracle.checkReadMarks();
+    checker.checkReadMarks();
     for (const {devices, chats} of people) {
-      for (const device of devices) for (const chat of chats) oracle.checkChat(device, chat);
+      for (const device of devices) for (const chat of chats) checker.checkChat(device, chat);
     }
   };
 
   for (const each of people) await each.begin();
   world.trouble = random() * 0.4;
-  for (let step = 0; step < STEPS && !oracle.fault; step += 1) {
+  for (let step = 0; step < STEPS && !checker.fault; step += 1) {
     if (random() < 0.15) teach();
     await pickRandom(random, people).step();
     await advanceClock(pickRandom(random, [50, 300, 700, 1500, 3000, 8000]) * (0.5 + random()));
     for (const each of people) each.look();
     look();
   }
-  if (oracle.fault) return told(seed, oracle);
+  if (checker.fault) return told(seed, checker);
 
-  oracle.tell('', 'from now on, the connection is good');
+  checker.tell('', 'from now on, the connection is good');
   world.trouble = 0;
   for (const each of people) await each.rest();
   // after many failed tries the library waits for minutes before the next one
@@ -74,19 +74,19 @@ async function round(seed: number, start: ChatWorld['start']): Promise<string | 
   look();
   for (const each of people) await each.sendRest();
   await advanceClock(5000);
-  for (const {id, devices, chats} of people) oracle.checkUnreadCounts(id, devices, chats);
+  for (const {id, devices, chats} of people) checker.checkUnreadCounts(id, devices, chats);
   for (const each of people) await each.sayLast();
   teach();
   await advanceClock(5000);
-  oracle.checkService(people.flatMap(({chats}) => chats).filter((chat, place, all) => all.indexOf(chat) === place));
-  for (const {id, devices, chats} of people) oracle.checkUnreadCounts(id, devices, chats);
+  checker.checkService(people.flatMap(({chats}) => chats).filter((chat, place, all) => all.indexOf(chat) === place));
+  for (const {id, devices, chats} of people) checker.checkUnreadCounts(id, devices, chats);
   look();
   for (const each of people) await each.checkAllChats();
   for (const {devices} of people) for (const {window} of devices) window?.end();
-  return told(seed, oracle);
+  return told(seed, checker);
 }
 
-const told = (seed: number, {fault, story}: Oracle) => fault && `Seed ${seed}: ${fault}\n${story.join('\n')}`;
+const told = (seed: number, {fault, story}: MessagingChecker) => fault && `Seed ${seed}: ${fault}\n${story.join('\n')}`;
 
 testRounds('messages arrive once and in order, and stay read, whatever happens to the app and the connection', {
   rounds: 5,

@@ -1,7 +1,7 @@
 import {advanceClock, pickRandom} from '../writing/time.fixture';
 import {endsWithin, repeatByWeight} from '../writing/writer.fixture';
+import type {MessagingChecker} from './checker.fixture';
 import {ChatDevice, type ChatWorld} from './device.fixture';
-import type {Oracle} from './oracle.fixture';
 
 /** One person with a browser and a phone, who may use both at once. */
 export class Person {
@@ -13,13 +13,13 @@ export class Person {
     readonly id: string,
     letter: string,
     private readonly world: ChatWorld,
-    private readonly oracle: Oracle,
+    private readonly checker: MessagingChecker,
     private readonly newSession: () => string,
     readonly chats: string[],
   ) {
-    const heard = (device: ChatDevice, text: string) => oracle.onReceived(id, device, text);
+    const heard = (device: ChatDevice, text: string) => checker.onReceived(id, device, text);
     this.devices = [true, false].map(
-      isBrowser => new ChatDevice(`${letter}${isBrowser ? 'B' : 'P'}`, isBrowser, world, heard, oracle.onAppEnd),
+      isBrowser => new ChatDevice(`${letter}${isBrowser ? 'B' : 'P'}`, isBrowser, world, heard, checker.onAppEnd),
     );
     this.current = this.devices[0];
   }
@@ -68,7 +68,7 @@ export class Person {
     if (!this.run.knows(id)) return this.showList();
     this.tell(`opens chat ${this.chats.indexOf(id) + 1}`);
     current.chat = {id, close: this.run.openChat(id)};
-    this.oracle.sees(this.id, current, [id]);
+    this.checker.sees(this.id, current, [id]);
   };
 
   private readonly closeChat = async () => {
@@ -84,23 +84,23 @@ export class Person {
     for (const device of this.devices) {
       const {chat, run, isAway} = device;
       if (!chat || isAway || !run?.chat(chat.id).isEntered) continue;
-      this.oracle.sees(this.id, device, [chat.id]);
-      this.oracle.reads(this.id, device, chat.id);
+      this.checker.sees(this.id, device, [chat.id]);
+      this.checker.reads(this.id, device, chat.id);
     }
   }
 
   private readonly say = async () => {
-    const {current, oracle} = this;
+    const {current, checker} = this;
     const {id} = current.chat!;
-    const word = oracle.newWord(current, id);
+    const word = checker.newWord(current, id);
     this.tell(`says ${word}`);
     this.run.say(id, word);
   };
 
   private readonly sendPicture = async () => {
-    const {current, oracle} = this;
+    const {current, checker} = this;
     const {id} = current.chat!;
-    const word = oracle.newWord(current, id);
+    const word = checker.newWord(current, id);
     const file = `/wexa/image/${word}.png`;
     current.files.add(file);
     this.tell(`sends the picture ${word}`);
@@ -118,19 +118,19 @@ export class Person {
   };
 
   private readonly clearAll = async () => {
-    const {current, chats, oracle} = this;
+    const {current, chats, checker} = this;
     this.tell('clears all');
-    oracle.sees(this.id, current, chats);
-    for (const chat of chats) oracle.clears(this.id, current, chat);
+    checker.sees(this.id, current, chats);
+    for (const chat of chats) checker.clears(this.id, current, chat);
     this.run.clearAll();
   };
 
   private readonly signOut = async () => {
-    const {current, oracle} = this;
+    const {current, checker} = this;
     const isPurge = this.chance(0.3);
     this.tell(isPurge ? 'clears the cache' : 'signs out');
     await endsWithin(isPurge ? this.run.clearCache() : this.run.signOut(), 10_000);
-    oracle.onSignOut(current);
+    checker.onSignOut(current);
   };
 
   private readonly end = async () => this.current.window?.end();
@@ -207,7 +207,7 @@ export class Person {
           tries += 1;
           // the first try may fail: the app only notices then that the connection is dead
           if (tries > 2)
-            return this.oracle.fail(`${device.name} can’t send its failed messages, even with a good connection`);
+            return this.checker.fail(`${device.name} can’t send its failed messages, even with a good connection`);
           await advanceClock(30_000);
         }
       }
@@ -217,7 +217,7 @@ export class Person {
   /** Sends one more message from each device. */
   async sayLast() {
     for (const device of this.devices) {
-      const word = this.oracle.newWord(device, this.chats[0]);
+      const word = this.checker.newWord(device, this.chats[0]);
       this.world.tell(device.name, `says ${word} at last`);
       await endsWithin(device.run!.say(this.chats[0], word), 30_000);
     }
@@ -242,7 +242,7 @@ export class Person {
           );
         }
         close();
-        this.oracle.checkWholeChat(device, chat);
+        this.checker.checkWholeChat(device, chat);
       }
     }
   }

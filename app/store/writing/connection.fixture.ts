@@ -1,6 +1,6 @@
 import {inProcessTransport} from '@/backend/inProcess';
+import {wordsIn} from './checker.fixture';
 import type {Window} from './device.fixture';
-import {wordsIn} from './oracle.fixture';
 
 /** A running request, which can be made to arrive at once or to be lost. */
 export interface RunningRequest {

@@ -2,9 +2,9 @@ import type {PublishArticleProps} from '@/app/scenes/Publish/page/publishPage';
 import type {Backend} from '@/backend/backend';
 import type {Run, WritingPage} from './application.fixture';
 import type {Host} from './bundle.fixture';
+import type {ShownText} from './checker.fixture';
 import type {RunningRequest} from './connection.fixture';
 import {hostOf} from './host.fixture';
-import type {ShownText} from './oracle.fixture';
 import {advanceClock, type Random} from './time.fixture';
 
 type Work = () => void;
@@ -20,7 +20,7 @@ export interface World {
   /** Called after each request that the backend has processed. */
   look: () => void;
   ended: (window: Window) => void;
-  /** Called when a text is opened; returns the number that the oracle gives the text. */
+  /** Called when a text is opened; returns the number that the checker gives the text. */
   opens: (window: Window, seen: ShownText) => number;
 }
 
@@ -35,7 +35,7 @@ export interface Dialog {
 
 interface Scene {
   id: string;
-  /** The number that the oracle gave the text. */
+  /** The number that the checker gave the text. */
   text: number;
   page: WritingPage;
   close: Work;

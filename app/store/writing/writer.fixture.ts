@@ -1,5 +1,5 @@
+import {type ShownText, type WritingChecker, wordsOf} from './checker.fixture';
 import {Device, type Window, type World} from './device.fixture';
-import {type Oracle, type ShownText, wordsOf} from './oracle.fixture';
 import {advanceClock, pickRandom} from './time.fixture';
 
 type Action = () => Promise<unknown>;
@@ -30,7 +30,7 @@ export class Writer {
 
   constructor(
     private readonly world: World,
-    private readonly oracle: Oracle,
+    private readonly checker: WritingChecker,
     private readonly newSession: (isGuest?: boolean) => string,
     /** Whether he opens several browser windows. */
     private readonly hasWindows: boolean,
@@ -59,7 +59,7 @@ export class Writer {
       await advanceClock(1000 + 4000 * world.random());
       return this.start(current.device);
     }
-    if (current.run.signedIn() !== this.oracle.writer) return this.signIn();
+    if (current.run.signedIn() !== this.checker.writer) return this.signIn();
     if (this.chance(0.06)) current.writesLeft = 1 + Math.floor(8 * world.random());
     if (this.chance(0.06)) setTimeout(() => current.end(), 5000 * world.random());
     if (this.chance(current.device.isFull ? 0.2 : 0.02)) current.device.setFull(!current.device.isFull);
@@ -69,30 +69,30 @@ export class Writer {
   }
 
   private readonly write = async () => {
-    const {current, oracle, world} = this;
+    const {current, checker, world} = this;
     for (let words = 1 + Math.floor(3 * world.random()); words > 0 && current.isAlive && current.scene; words -= 1) {
       const {page, text} = current.scene;
       const {title, content} = page.text();
       const [old] = this.chance(0.15) ? wordsOf({content}) : [];
       if (old) {
-        oracle.allowMissing([old]);
+        checker.allowMissing([old]);
         page.write(title, content.replace(old, ''));
-      } else page.write(title || this.newTitle(), content + oracle.newWord(text, current));
+      } else page.write(title || this.newTitle(), content + checker.newWord(text, current));
       this.tell(`writes ${summary(page.text())}`);
       await advanceClock(100 + 1200 * world.random());
     }
   };
 
-  /** Some titles are words that the oracle checks. */
+  /** Some titles are words that `checker` looks for. */
   private newTitle(): string {
-    const {current, oracle, world} = this;
-    return this.chance(0.2) ? oracle.newWord(current.scene!.text, current) : pickRandom(world.random, TITLES);
+    const {current, checker, world} = this;
+    return this.chance(0.2) ? checker.newWord(current.scene!.text, current) : pickRandom(world.random, TITLES);
   }
 
   private readonly changeTitle = async () => {
     const {page} = this.current.scene!;
     const {title, content} = page.text();
-    this.oracle.allowMissing(wordsOf({title}));
+    this.checker.allowMissing(wordsOf({title}));
     page.write(this.newTitle(), content);
     this.tell(`changes the title: ${summary(page.text())}`);
   };
@@ -105,7 +105,7 @@ export class Writer {
   };
 
   private readonly publish = async () => {
-    const {current, oracle} = this;
+    const {current, checker} = this;
     const {page, text} = current.scene!;
     if (!wordsOf({content: page.text().content}).length) return;
     current.shown = {};
@@ -116,12 +116,12 @@ export class Writer {
     let hasEnded = false;
     const {tags: chosen = [], operType, handlePublish} = current.shown.page!.props;
     const isNew = !chosen.length && operType === 'create';
-    const tags = isNew ? [oracle.newChoice(text, current, 'tag')] : chosen;
-    if (isNew) oracle.allowMissing(tags);
+    const tags = isNew ? [checker.newChoice(text, current, 'tag')] : chosen;
+    if (isNew) checker.allowMissing(tags);
     const callback = () => {
       hasEnded = true;
       // the tag must be kept even if the publish has failed
-      if (isNew && current.isAlive) oracle.forbidMissing(tags[0]);
+      if (isNew && current.isAlive) checker.forbidMissing(tags[0]);
     };
     const privacy = this.chance(0.3);
     this.tell(privacy ? 'publishes privately' : 'publishes');
@@ -130,7 +130,7 @@ export class Writer {
     await advanceClock(this.chance(0.15) ? 4000 * this.world.random() : 120_000, () => hasEnded || !current.isAlive);
     // another device has changed the text: the author may choose a version now or later
     const row =
-      current.isAlive && current.run.drafts().find(each => each.hasRemoteDraft && oracle.textOf(each) === text);
+      current.isAlive && current.run.drafts().find(each => each.hasRemoteDraft && checker.textOf(each) === text);
     if (hasEnded && current.shown.dialog && row && this.chance(0.8)) {
       hasEnded = false;
       if (this.chooseVersion(row)) await advanceClock(120_000, () => hasEnded || !current.isAlive);
@@ -140,15 +140,15 @@ export class Writer {
   };
 
   private readonly addPicture = async () => {
-    const {current, oracle} = this;
+    const {current, checker} = this;
     const {page, text} = current.scene!;
     // a cover without a title or text isn't saved
     const isCover = this.chance(0.6) && Boolean(page.text().title);
     this.tell(isCover ? 'chooses a cover' : 'adds a picture');
-    if (isCover) oracle.allowMissingChoice(text, 'cover');
+    if (isCover) checker.allowMissingChoice(text, 'cover');
     // a full device can't store the cover, which may therefore be lost when the app ends
     current.namePicture =
-      isCover && !current.device.isFull ? () => oracle.newChoice(text, current, 'cover') : undefined;
+      isCover && !current.device.isFull ? () => checker.newChoice(text, current, 'cover') : undefined;
     // the album covers the page, so nothing else happens meanwhile
     await endsWithin(page.addPicture(isCover), 4000);
   };
@@ -165,8 +165,8 @@ export class Writer {
   private readonly empty = async () => {
     const {page, text} = this.current.scene!;
     this.tell('empties the text');
-    this.oracle.allowMissing(wordsOf(page.text()));
-    this.oracle.allowMissingChoice(text, 'cover');
+    this.checker.allowMissing(wordsOf(page.text()));
+    this.checker.allowMissingChoice(text, 'cover');
     page.write('', '');
   };
 
@@ -196,16 +196,16 @@ export class Writer {
 
   /** Chooses a version at random; returns whether it is this device's. */
   private chooseVersion(row: ReturnType<Window['run']['drafts']>[number]): boolean {
-    const {current, oracle} = this;
+    const {current, checker} = this;
     const {dialog} = current.shown;
     const there = row.remoteDraft ?? {};
-    oracle.checkConflict(row, there);
+    checker.checkConflict(row, there);
     const isHere = this.chance(0.5);
     this.tell(`chooses ${isHere ? 'this device' : 'the backend'}'s version; the backend has ${summary(there)}`);
     const [kept, left] = isHere ? [row, there] : [there, row];
-    oracle.allowMissing(wordsOf(left).filter(word => !wordsOf(kept).includes(word)));
+    checker.allowMissing(wordsOf(left).filter(word => !wordsOf(kept).includes(word)));
     // a cover that isn't uploaded yet can't be identified
-    oracle.allowMissingChoice(oracle.textOf(row), 'cover');
+    checker.allowMissingChoice(checker.textOf(row), 'cover');
     (isHere ? dialog?.onConfirm : dialog?.onCancel)?.();
     return isHere;
   }
@@ -234,61 +234,61 @@ export class Writer {
   };
 
   private readonly deleteArticle = async () => {
-    const {current, oracle, world} = this;
+    const {current, checker, world} = this;
     const {db} = world.backend;
     const articles = db.find('Feed').filter(({article, active}) => article && active === 1);
     if (!articles.length) return;
     const {objectId, article} = pickRandom(world.random, articles);
     const hasComments = this.chance(0.5);
-    if (hasComments) oracle.comment(objectId);
+    if (hasComments) checker.comment(objectId);
     this.tell(`${hasComments ? 'empties' : 'deletes'} the article ${summary(db.get('Article', article))}`);
-    oracle.allowMissingArticle(objectId, current.device, hasComments);
+    checker.allowMissingArticle(objectId, current.device, hasComments);
     await endsWithin(current.run.deleteArticle(objectId, hasComments), 15_000);
   };
 
   private readonly deleteDraft = async () => {
-    const {current, oracle, world} = this;
+    const {current, checker, world} = this;
     const rows = current.run.drafts();
     if (!rows.length) return;
     const row = pickRandom(world.random, rows);
     current.shown = {};
     current.run.pressDraft(row, true);
     this.tell(`deletes the draft ${summary(row)}`);
-    oracle.allowMissingDraft(row);
+    checker.allowMissingDraft(row);
     current.shown.dialog?.onConfirm?.();
     await advanceClock(10_000 * world.random());
   };
 
   private readonly signOut = async () => {
     this.tell('signs out');
-    if (this.current.wasFull) this.oracle.allowMissingUnsaved(this.current.device);
+    if (this.current.wasFull) this.checker.allowMissingUnsaved(this.current.device);
     await endsWithin(this.current.run.signOut(), 10_000);
   };
 
   private readonly clearCache = async () => {
     if (this.chance(0.7)) return;
     this.tell('clears the cache');
-    this.oracle.allowMissingUnsaved(this.current.device);
+    this.checker.allowMissingUnsaved(this.current.device);
     await endsWithin(this.current.run.clearCache(), 10_000);
   };
 
   /** Another user signs in on the device, writes a text and signs out. */
   private readonly lendToGuest = async () => {
-    const {current, oracle} = this;
+    const {current, checker} = this;
     await this.signOut();
     this.tell('lends the device to a guest');
     await endsWithin(current.run.signIn(this.newSession(true)), 40_000);
     if (!current.isAlive || !current.run.signedIn()) return;
-    oracle.checkDraftList(current.run.drafts(), true);
+    checker.checkDraftList(current.run.drafts(), true);
     current.write({category: 'originalFeed'});
-    const word = oracle.newGuestWord();
+    const word = checker.newGuestWord();
     current.scene?.page.write('客', word);
     await advanceClock(2000 + 3000 * this.world.random());
-    if (current.isAlive && !current.wasFull) oracle.guestWords.add(word);
+    if (current.isAlive && !current.wasFull) checker.guestWords.add(word);
     current.scene?.page.back();
     await advanceClock(15_000, () => !current.scene || !current.isAlive);
     if (!current.isAlive) return;
-    oracle.checkDraftList(current.run.drafts(), true);
+    checker.checkDraftList(current.run.drafts(), true);
     await endsWithin(current.run.signOut(), 10_000);
     this.tell('has the device back');
   };
@@ -366,7 +366,7 @@ export class Writer {
 
   /** Restarts both devices with a good connection and checks that everything the author wrote is there. */
   async checkAtEnd() {
-    const {devices, oracle, world} = this;
+    const {devices, checker, world} = this;
     await advanceClock(2000);
     for (const device of devices) for (const window of [...device.windows]) window.end();
     world.trouble = 0;
@@ -376,7 +376,7 @@ export class Writer {
       await this.switchDevice(device);
       this.current = device.open();
       await advanceClock(3000);
-      if (this.current.run.signedIn() !== oracle.writer) await this.signIn();
+      if (this.current.run.signedIn() !== checker.writer) await this.signIn();
       await advanceClock(120_000);
       await this.resolveConflicts();
     }
@@ -388,7 +388,7 @@ export class Writer {
       await advanceClock(5000);
       lists.push(run.drafts());
     }
-    oracle.checkAtEnd(lists);
+    checker.checkAtEnd(lists);
   }
 
   /** Resolves all conflicts. If a text has more than two versions, the next conflict shows after the first choice. */

@@ -5,8 +5,8 @@ import {inProcessTransport} from '@/backend/inProcess';
 import {openSession} from '@/backend/people/sessions';
 import {createPerson} from '@/backend/seeds/people';
 import {bundleApp} from './bundle.fixture';
+import {WritingChecker} from './checker.fixture';
 import type {World} from './device.fixture';
-import {Oracle} from './oracle.fixture';
 import {testRounds} from './rounds.fixture';
 import {seededRandom} from './time.fixture';
 import {Writer} from './writer.fixture';
@@ -25,10 +25,10 @@ const GUEST = '许多多';
 async function round(seed: number, start: World['start']): Promise<string | undefined> {
   const backend = createBackend({seed: 'empty', quiet: true});
   createPerson(backend.db, {nickname: GUEST, phone: '13800000002', gender: 1});
-  const oracle = new Oracle(backend, ME);
+  const checker = new WritingChecker(backend, ME);
   const random = seededRandom(seed);
   const newSession = (isGuest = false) => openSession(backend.db, isGuest ? idFromName(GUEST) : ME);
-  const {tell, look, ended, opens} = oracle;
+  const {tell, look, ended, opens} = checker;
   /** Drafts per page of the list. 0 leaves the usual number, with which all drafts fit on one page. */
   const limit = Math.floor(seed / 2) % 4;
   const checkedBackend: typeof backend = {
@@ -37,14 +37,14 @@ async function round(seed: number, start: World['start']): Promise<string | unde
       const isCut = limit && given.path.endsWith('/wexaGetAllDrafts');
       const request = isCut ? {...given, body: JSON.stringify({...JSON.parse(String(given.body)), limit})} : given;
       const answer = await backend.request(request);
-      oracle.checkSavedFeed(request, String(answer.body));
+      checker.checkSavedFeed(request, String(answer.body));
       return answer;
     },
   };
   const world: World = {start, backend: checkedBackend, random, tell, look, ended, opens, trouble: 0};
 
   // an article that is already published
-  const text = oracle.newText();
+  const text = checker.newText();
   const published = {
     feedType: 'article',
     operType: 'create',
@@ -60,20 +60,20 @@ async function round(seed: number, start: World['start']): Promise<string | unde
   const answer = await inProcessTransport(checkedBackend).request('http://backend.test/1.1/functions/wexaPostFeed', {
     method: 'POST',
     headers: {'x-lc-session': newSession()},
-    data: {...published, content: oracle.newWord(text), tags: [], ctrbTags: []},
+    data: {...published, content: checker.newWord(text), tags: [], ctrbTags: []},
   });
   if (!answer.ok) throw new Error(JSON.stringify(answer.data));
   look();
 
-  const writer = new Writer(world, oracle, newSession, seed % 2 === 0);
+  const writer = new Writer(world, checker, newSession, seed % 2 === 0);
   await writer.begin();
   world.trouble = random() * 0.5;
-  for (let step = 0; step < STEPS && !oracle.fault; step += 1) {
+  for (let step = 0; step < STEPS && !checker.fault; step += 1) {
     await writer.step();
-    oracle.checkEverywhere(writer.devices);
+    checker.checkEverywhere(writer.devices);
   }
-  if (!oracle.fault) await writer.checkAtEnd();
-  return oracle.fault && `Seed ${seed}: ${oracle.fault}\n${oracle.log.join('\n')}`;
+  if (!checker.fault) await writer.checkAtEnd();
+  return checker.fault && `Seed ${seed}: ${checker.fault}\n${checker.log.join('\n')}`;
 }
 
 testRounds('no text is lost, duplicated or replaced by an older version, whatever fails', {

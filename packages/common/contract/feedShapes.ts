@@ -243,7 +243,7 @@ export interface FeedRow {
 }
 
 /** Why an article is in the timeline. */
-export type TimelineType =
+export type TimelineEntryType =
   | 'postFeed'
   | 'repostFeed'
   | 'reviewAndRepostFeed'
@@ -254,7 +254,7 @@ export type TimelineType =
 /** A published or forwarded article, as followers see it. */
 export interface TimelineEntry {
   id: string;
-  type: TimelineType;
+  type: TimelineEntryType;
   feedId: string;
   sourceId: string;
   groupId?: string;

@@ -75,6 +75,7 @@ export const updateSchoolBasicInfo = asyncAction(
 
 type Domains = ActionPayloads['ADD_SCHOOL_DOMAIN_INFOS']['schoolDomainInfos'];
 
+/** Stores which school each hostname belongs to. */
 export const onSchoolDomainInfos = (schoolDomainInfos: Domains = []) =>
   action('ADD_SCHOOL_DOMAIN_INFOS', {schoolDomainInfos});
 

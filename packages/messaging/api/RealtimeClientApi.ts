@@ -13,9 +13,9 @@ import {
   closeFactory,
   type IMClient,
   realtimeLibrary,
+  reconnectOnTimeout,
   trackConnection,
   trackUnread,
-  withReconnect,
 } from './realtimeLibrary';
 import {messageClasses} from './sending';
 
@@ -123,7 +123,7 @@ export async function fetchLcConversations({
   }
   asked.limit(limit).descending('updatedAt');
   if (page) asked.skip(page * limit);
-  const convers = pareseConversationList(await withReconnect(client, () => asked.find()));
+  const convers = pareseConversationList(await reconnectOnTimeout(client, () => asked.find()));
   const least = page * limit + convers.length + (convers.length < limit ? 0 : 1);
   return {convers, count: () => counted.count().catch(() => least)};
 }
@@ -146,7 +146,7 @@ export async function fetchLcConversationMessages({
   if (!conversationId) throw {info: 'no convId'};
   if (!client) throw {info: 'no Client'};
   const before = messageId ? {startTime: toDate(beforeTime), startMessageId: messageId} : {};
-  return withReconnect(client, async () => {
+  return reconnectOnTimeout(client, async () => {
     const conversation = await client.getConversation(conversationId);
     return (await conversation.queryMessages({limit, ...before})).map(parseRemoteMessage);
   });
@@ -184,7 +184,7 @@ export async function createLcConversation({
 }): Promise<Conversation | undefined> {
   if (!memberIds.some(id => id !== client.id)) return undefined;
   const options = {members: memberIds, convType, unique: true};
-  return parseRemoteConversation(await withReconnect(client, () => client.createConversation(options)));
+  return parseRemoteConversation(await reconnectOnTimeout(client, () => client.createConversation(options)));
 }
 
 export const closeRealtimeClient = ({client}: {client: IMClient}) => client.close();

@@ -197,7 +197,7 @@ const isTimeout = (error: unknown) => /^Command Timeout/.test((error as Error | 
  * Runs a command, and replaces the connection if the service doesn't respond. The library takes minutes to notice a
  * dead connection, and until then every command would take 20 seconds to fail.
  */
-export async function withReconnect<T>(client: IMClient, work: () => Promise<T>): Promise<T> {
+export async function reconnectOnTimeout<T>(client: IMClient, work: () => Promise<T>): Promise<T> {
   const renew = reconnectorOf(client);
   try {
     return await work();

@@ -4,7 +4,7 @@ import {msgStatus, msgTypes} from '../MessengerConstants';
 import type {Message, MsgStatus} from '../records/Message';
 import {locateFile} from './localFiles';
 import {parseRemoteMessage} from './parsers';
-import {type IMClient, type RemoteMessage, realtimeLibrary, withReconnect} from './realtimeLibrary';
+import {type IMClient, type RemoteMessage, realtimeLibrary, reconnectOnTimeout} from './realtimeLibrary';
 
 /** A chat message to be sent. */
 export interface ChatPayload {
@@ -123,7 +123,7 @@ async function uploadNote({attributes, ...payload}: SendingPayload) {
 export async function sendLcTypeMessage(payload: SendingPayload): Promise<Message> {
   const {client, conversationId, type, text, msgId} = payload;
   const send = (kind: number, attributes: object) =>
-    withReconnect(client, () =>
+    reconnectOnTimeout(client, () =>
       sendTypedMessage(client, conversationId, {
         type: kind,
         text,

@@ -22,6 +22,7 @@ import {useGroupDetail} from '../../Group/useGroupDetail';
 
 type MemberReviewProps = GroupProvidedProps & SceneProps['MEMBER_REVIEW'];
 
+// The choices of the filter, and the state of the applications that each choice shows.
 const rankNames = ['全部申请', '未审核', '已通过', '已拒绝'];
 const rankValues = ['all', 'approving', 'approved', 'rejected'] as const;
 const choices = choicesOf(rankNames);

@@ -14,7 +14,7 @@ import {isGroupReviewNotification} from '@/packages/messaging/MessengerConstants
 import type {MessageFields} from '@/packages/messaging/records/Message';
 import {useNoticePages} from '../notices/useNoticePages';
 import {useOnPageClose} from '../useOnPageClose';
-import {GroupAlert, getGroupAlerts} from './GroupAlert';
+import {GroupReminder, getGroupReminders} from './GroupReminder';
 import {NoticeRow} from './NoticeRow';
 import type {DetailProvidedProps} from './SocialNotifyDetailScene';
 
@@ -26,9 +26,9 @@ export function SocialNotifyDetailView(props: DetailProps) {
   const {title, groupId, SocialType, convIds, msgList, leaveConversation} = props;
   const {joinGroupAPCount, contributeAPCount} = props;
   const {isLoading, hasFailed, isLoadingAll, list, load, loadMore} = useNotices(props);
-  // applications are left out, because `getGroupAlerts` links to the pages where they are reviewed
+  // applications are left out, because `getGroupReminders` links to the pages where they are reviewed
   const rows = msgList.filter(({attributes}) => !isGroupReviewNotification(attributes.notificationType));
-  const entries = getGroupAlerts(props);
+  const entries = getGroupReminders(props);
   const isListed = rows.length > 0 || entries.length > 0;
 
   useOnPageClose(() => {
@@ -45,7 +45,7 @@ export function SocialNotifyDetailView(props: DetailProps) {
           renderHeader={() => (
             <>
               {entries.map(entry => (
-                <GroupAlert key={entry.text} {...entry} />
+                <GroupReminder key={entry.text} {...entry} />
               ))}
             </>
           )}

@@ -22,7 +22,7 @@ type RecordIn<T extends Table> = (typeof tables)[T]['empty'];
 type UpdateOf = object | undefined;
 
 /** Changes a stored record. If there is none, it is created from the defaults. */
-export function edit<T extends Table>(
+export function changeRecord<T extends Table>(
   state: FeedState,
   table: T,
   id: string | undefined,
@@ -61,7 +61,7 @@ const isUnsaved = (state: FeedState, table: Table, id: string) =>
 function mergeFields(state: FeedState, table: Table, fields: {id?: string}): FeedState {
   const {id} = fields;
   if (!id || isUnsaved(state, table, id)) return state;
-  return edit(state, table, id, record => setFields(record, fields));
+  return changeRecord(state, table, id, record => setFields(record, fields));
 }
 
 /** Overwrites all fields that the update has, even with undefined. */
@@ -69,10 +69,10 @@ export const overwriteFields = (state: FeedState, table: Table, update: UpdateOf
   update ? mergeFields(state, table, fieldsOf(update, tables[table].props)) : state;
 
 /** Overwrites only the fields that have a value in the update. */
-export const patch = (state: FeedState, table: Table, update: UpdateOf) =>
+export const patchRecord = (state: FeedState, table: Table, update: UpdateOf) =>
   update ? mergeFields(state, table, transformObject(update, tables[table].props)) : state;
 
-/** Adds many entries at once. Entries that are already stored are changed with `patch`. */
+/** Adds many entries at once. Entries that are already stored are changed with `patchRecord`. */
 export function addRecords(state: FeedState, table: Table, entries: {id?: string}[]): FeedState {
   const records = state[table] as Map<string, any>;
   const isStored = ({id = ''}) => records.has(id);
@@ -82,7 +82,7 @@ export function addRecords(state: FeedState, table: Table, entries: {id?: string
   });
   return entries
     .filter(isStored)
-    .reduce((before, entry) => patch(before, table, entry), state.set(table, filled as any));
+    .reduce((before, entry) => patchRecord(before, table, entry), state.set(table, filled as any));
 }
 
 /** Removes `reviews` and `contributeRecords`: they come from other responses, and the stored values must stay. */
@@ -93,13 +93,13 @@ export function withoutReviewsAndContributions(feed: FeedUpdate | undefined): Up
 }
 
 export function mergeStatusItem(state: FeedState, item: StatusItem): FeedState {
-  const withStatus = patch(state, 'statusById', item.status);
-  const withMetadata = patch(withStatus, 'statusMetadataById', item.statusMetadata);
-  const withFeed = patch(withMetadata, 'feedById', withoutReviewsAndContributions(item.feed));
-  return patch(patch(withFeed, 'reviewById', item.review), 'articleById', item.article);
+  const withStatus = patchRecord(state, 'statusById', item.status);
+  const withMetadata = patchRecord(withStatus, 'statusMetadataById', item.statusMetadata);
+  const withFeed = patchRecord(withMetadata, 'feedById', withoutReviewsAndContributions(item.feed));
+  return patchRecord(patchRecord(withFeed, 'reviewById', item.review), 'articleById', item.article);
 }
 
-export const remove = (state: FeedState, table: Table, id: string | undefined): FeedState =>
+export const removeRecord = (state: FeedState, table: Table, id: string | undefined): FeedState =>
   id && state[table].has(id) ? state.set(table, (state[table] as Map<string, any>).delete(id) as any) : state;
 
 /** The values as an array, without empty ones; [] if `values` is no list. */

@@ -3,7 +3,7 @@ import {Draft} from '../records/feed/Draft';
 import type {ArticleUpdate, FeedState, FeedUpdate, ReviewUpdate, StatusUpdate} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import {ReviewProps} from '../records/feed/Review';
-import {edit, overwriteFields, remove, withoutReviewsAndContributions} from './changes';
+import {changeRecord, overwriteFields, removeRecord, withoutReviewsAndContributions} from './changes';
 import {draftWithId, storeDraft} from './drafts';
 
 interface Saved {
@@ -68,7 +68,7 @@ function confirmDraft(state: FeedState, saved: Saved): FeedState {
   // a partly saved draft must be sent again, unless it was deleted meanwhile
   const isConfirmed = !!article?.id && !isNewer && !(isPartial && local);
   const localTextId = local?.articleId ?? textId;
-  const cleaned = isConfirmed ? remove(state, 'articleById', textId) : state;
+  const cleaned = isConfirmed ? removeRecord(state, 'articleById', textId) : state;
   const withText = !isConfirmed && article?.id ? changeTextId(cleaned, localTextId, article.id) : cleaned;
   const draft = new Draft({
     draftId,
@@ -125,8 +125,10 @@ export const confirmedDraftHandlers: Handlers<FeedState> = {
     const isNew = operType === 'create' && !!feed?.id;
     const known = feed && mergeUnpublishedFeed(state, feedId, feed, isStillWaiting(state, answer));
     const withFeed = isNew
-      ? overwriteFields(remove(state, 'feedById', feedId), 'feedById', known)
-      : edit(state, 'feedById', feedId, stored => stored.set('draftArticleId', article?.id ?? stored.draftArticleId));
+      ? overwriteFields(removeRecord(state, 'feedById', feedId), 'feedById', known)
+      : changeRecord(state, 'feedById', feedId, stored =>
+          stored.set('draftArticleId', article?.id ?? stored.draftArticleId),
+        );
     return saveFeedDraft(
       overwriteFields(withFeed, 'statusById', status),
       answer,
@@ -148,9 +150,11 @@ export const confirmedDraftHandlers: Handlers<FeedState> = {
     const isNew = operType === 'create' && !!review?.id;
     const draftId = isNew ? review.id! : reviewId;
     const known = mergeUnpublishedReview(state, answer);
-    const withReview = isNew ? overwriteFields(remove(state, 'reviewById', reviewId), 'reviewById', known) : state;
+    const withReview = isNew
+      ? overwriteFields(removeRecord(state, 'reviewById', reviewId), 'reviewById', known)
+      : state;
     const withText = article?.id
-      ? edit(withReview, 'reviewById', draftId, stored => stored.set('draftArticleId', article.id))
+      ? changeRecord(withReview, 'reviewById', draftId, stored => stored.set('draftArticleId', article.id))
       : withReview;
     return saveReviewDraft(overwriteFields(withText, 'statusById', status), answer, draftId, draftArticleId);
   },
@@ -158,7 +162,9 @@ export const confirmedDraftHandlers: Handlers<FeedState> = {
   UPDATE_REVIEW_DRAFT_SUCCESS(state, answer) {
     const {reviewId, review, articleId} = answer;
     const known = mergeUnpublishedReview(state, answer);
-    const withReview = review?.id ? overwriteFields(remove(state, 'reviewById', reviewId), 'reviewById', known) : state;
+    const withReview = review?.id
+      ? overwriteFields(removeRecord(state, 'reviewById', reviewId), 'reviewById', known)
+      : state;
     return saveReviewDraft(withReview, answer, review?.id ?? reviewId, articleId);
   },
 };

@@ -4,7 +4,7 @@ import {RECOMMENDED_STATUS_TYPE} from '@/packages/common/contract/contributions'
 import type {ApplyStatus} from '@/packages/common/contract/feedShapes';
 import type {FeedState} from '../records/feed/FeedState';
 import {mergeListAndArray, processList, withoutValues} from '../utils/listHelpers';
-import {compact, edit, setFields} from './changes';
+import {changeRecord, compact, setFields} from './changes';
 
 const applyStatuses: Record<ActionPayloads['APPROVE_APPLY']['operType'], ApplyStatus> = {
   APPROVE: 'approved',
@@ -28,18 +28,24 @@ function setPermission(
 /** Handles contributions of feeds to groups, their state, and the users' permissions for feeds. */
 export const contributionHandlers: Handlers<FeedState> = {
   ADD_FEED_CONTRIBUTE_GROUPS: (state, {feedId, contributeRecords}) =>
-    edit(state, 'feedById', feedId, feed => setFields(feed, {contributeRecords: List(compact(contributeRecords))})),
+    changeRecord(state, 'feedById', feedId, feed =>
+      setFields(feed, {contributeRecords: List(compact(contributeRecords))}),
+    ),
 
   REMOVE_FEED_CONTRIBUTE_RECORD: (state, {feedId, groupId}) =>
-    edit(state, 'feedById', feedId, feed =>
+    changeRecord(state, 'feedById', feedId, feed =>
       setFields(feed, {contributeRecords: feed.contributeRecords.filter(record => record.groupId !== groupId)}),
     ),
 
   ADD_POSTED_GROUPS: (state, {feedId, groupIds}) =>
-    edit(state, 'feedById', feedId, feed => feed.set('postedGroups', mergeListAndArray(feed.postedGroups, groupIds))),
+    changeRecord(state, 'feedById', feedId, feed =>
+      feed.set('postedGroups', mergeListAndArray(feed.postedGroups, groupIds)),
+    ),
 
   REMOVE_POSTED_GROUPS: (state, {feedId, groupIds}) =>
-    edit(state, 'feedById', feedId, feed => feed.set('postedGroups', withoutValues(feed.postedGroups, groupIds))),
+    changeRecord(state, 'feedById', feedId, feed =>
+      feed.set('postedGroups', withoutValues(feed.postedGroups, groupIds)),
+    ),
 
   UPDATE_FEED_RELA_GROUP_EDITORS: (state, {feedId, userId, hasWriteReviewPerm}) =>
     setPermission(state, 'feedRelaGroupEditors', feedId, userId, hasWriteReviewPerm),
@@ -48,13 +54,16 @@ export const contributionHandlers: Handlers<FeedState> = {
     setPermission(state, 'feedRelaGroupRecords', feedId, userId, hasGroupRecordPermission),
 
   UPDATE_SOCIAL_STATUS_METADATA: (state, {metadataId, statusId, props}) =>
-    edit(state, 'statusMetadataById', metadataId ?? state.statusById.get(statusId ?? '')?.metadataId, metadata =>
-      setFields(metadata, props ?? {}),
+    changeRecord(
+      state,
+      'statusMetadataById',
+      metadataId ?? state.statusById.get(statusId ?? '')?.metadataId,
+      metadata => setFields(metadata, props ?? {}),
     ),
 
   UPDATE_SOCIAL_STATUS_METADATA_TYPE(state, {metadataId, type, recommendMsg}) {
     if (!type || !state.statusMetadataById.get(metadataId ?? '')?.statusType) return state;
-    return edit(state, 'statusMetadataById', metadataId, metadata => {
+    return changeRecord(state, 'statusMetadataById', metadataId, metadata => {
       const kinds = String(metadata.statusType).split(',');
       const isRecommended = type === 'recommend';
       return setFields(metadata, {
@@ -68,7 +77,7 @@ export const contributionHandlers: Handlers<FeedState> = {
   },
 
   APPROVE_APPLY: (state, {statusId, operType}) =>
-    edit(state, 'statusMetadataById', state.statusById.get(statusId)?.metadataId, metadata =>
+    changeRecord(state, 'statusMetadataById', state.statusById.get(statusId)?.metadataId, metadata =>
       metadata.set('applyStatus', applyStatuses[operType] ?? 'approving'),
     ),
 };

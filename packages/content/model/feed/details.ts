@@ -4,7 +4,14 @@ import {type FeedFields, FeedRecordProps} from '../records/feed/Feed';
 import type {FeedState} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import {mergeListAndArray} from '../utils/listHelpers';
-import {compact, edit, overwriteFields, patch, setFields, withoutReviewsAndContributions} from './changes';
+import {
+  changeRecord,
+  compact,
+  overwriteFields,
+  patchRecord,
+  setFields,
+  withoutReviewsAndContributions,
+} from './changes';
 
 /** Handles the responses with the text, the reviews and the versions of a feed. */
 export const detailHandlers: Handlers<FeedState> = {
@@ -12,7 +19,7 @@ export const detailHandlers: Handlers<FeedState> = {
     const {feed, currArticle, likeUsers, favUsers, draft} = feedDetail ?? {};
     const {comprehensiveScore: _score, reviews, ...answered} = fieldsOf(feed, FeedRecordProps);
     const fields: Partial<FeedFields> = state.feedById.has(feedId) ? answered : {...answered, reviews};
-    const withFeed = edit(state, 'feedById', feedId, stored =>
+    const withFeed = changeRecord(state, 'feedById', feedId, stored =>
       setFields(stored, {
         ...fields,
         likeUsers: mergeListAndArray('likeUsers' in fields ? fields.likeUsers : stored.likeUsers, likeUsers),
@@ -33,7 +40,7 @@ export const detailHandlers: Handlers<FeedState> = {
         overwriteFields(overwriteFields(before, 'reviewById', review), 'articleById', article),
       state,
     );
-    return edit(withReviews, 'feedById', feedId, feed => {
+    return changeRecord(withReviews, 'feedById', feedId, feed => {
       const kept = isSingle ? feed.reviews : feed.reviews.filter(id => ids.includes(id));
       return setFields(feed, {reviews: mergeListAndArray(kept, ids)});
     });
@@ -42,7 +49,7 @@ export const detailHandlers: Handlers<FeedState> = {
   ADD_FEED_HIS_ARTICLES(state, {feedId, articles}) {
     const given = compact(articles).filter(article => article.id);
     const withArticles = given.reduce((before, article) => overwriteFields(before, 'articleById', article), state);
-    return edit(withArticles, 'feedById', feedId, feed =>
+    return changeRecord(withArticles, 'feedById', feedId, feed =>
       setFields(feed, {
         articles: mergeListAndArray(
           feed.articles,
@@ -55,10 +62,10 @@ export const detailHandlers: Handlers<FeedState> = {
   ADD_FEED_ARTICLE_BY_ID: (state, {article}) => overwriteFields(state, 'articleById', article),
 
   RECOVER_FEED_VERSION: (state, {feed, articleIds}) =>
-    edit(patch(state, 'feedById', withoutReviewsAndContributions(feed)), 'feedById', feed?.id, stored =>
+    changeRecord(patchRecord(state, 'feedById', withoutReviewsAndContributions(feed)), 'feedById', feed?.id, stored =>
       setFields(stored, {articles: List(compact(articleIds)), active: 1}),
     ),
 
   INCR_FEED_READ_COUNT: (state, {feedId, readCount}) =>
-    edit(state, 'feedById', feedId, feed => feed.set('readCount', readCount ?? feed.readCount)),
+    changeRecord(state, 'feedById', feedId, feed => feed.set('readCount', readCount ?? feed.readCount)),
 };

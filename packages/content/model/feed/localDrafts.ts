@@ -4,7 +4,7 @@ import {Draft, type DraftFields} from '../records/feed/Draft';
 import type {ArticleUpdate, FeedState} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import type {AtUser} from '../records/feed/Review';
-import {edit, patch, setFields} from './changes';
+import {changeRecord, patchRecord, setFields} from './changes';
 import {comparableText, draftWithId, localVersionOf, storeDraft, storeRemoteCopy} from './drafts';
 import {isConflict} from './nextStep';
 
@@ -40,7 +40,7 @@ function writeText(state: FeedState, article: ArticleUpdate): FeedState {
   const fields = Object.fromEntries(
     Object.entries(given).filter(([key, value]) => value !== undefined || mayEmpty(key)),
   );
-  return edit(state, 'articleById', article?.id, record => setFields(record, fields));
+  return changeRecord(state, 'articleById', article?.id, record => setFields(record, fields));
 }
 
 /**
@@ -107,7 +107,7 @@ export const localDraftHandlers: Handlers<FeedState> = {
   },
 
   CREATE_LOCAL_FEED: (state, {userId, feed, article, operType, textId}) =>
-    writeDraft(patch(state, 'feedById', feed), {
+    writeDraft(patchRecord(state, 'feedById', feed), {
       draftId: feed.id,
       textId,
       draftType: 'feed',
@@ -122,10 +122,16 @@ export const localDraftHandlers: Handlers<FeedState> = {
     writeDraft(state, {...written, draftId: feedId, draftType: 'feed', feedId, isLocalFeed: false}),
 
   UPDATE_LOCAL_FEED_DRAFT: (state, {feedId, isLocalFeed = false, feed, ...written}) =>
-    writeDraft(patch(state, 'feedById', feed), {...written, draftId: feedId, draftType: 'feed', feedId, isLocalFeed}),
+    writeDraft(patchRecord(state, 'feedById', feed), {
+      ...written,
+      draftId: feedId,
+      draftType: 'feed',
+      feedId,
+      isLocalFeed,
+    }),
 
   CREATE_LOCAL_REVIEW: (state, {userId, feedId, review, article, operType, atUsers, knownWords}) =>
-    writeDraft(patch(state, 'reviewById', review), {
+    writeDraft(patchRecord(state, 'reviewById', review), {
       draftId: review.id,
       draftType: 'review',
       feedId,
@@ -137,5 +143,6 @@ export const localDraftHandlers: Handlers<FeedState> = {
     }),
 
   UPDATE_LOCAL_REVIEW: writeReview,
-  UPDATE_LOCAL_REVIEW_DRAFT: (state, {review, ...written}) => writeReview(patch(state, 'reviewById', review), written),
+  UPDATE_LOCAL_REVIEW_DRAFT: (state, {review, ...written}) =>
+    writeReview(patchRecord(state, 'reviewById', review), written),
 };

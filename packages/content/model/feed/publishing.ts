@@ -1,7 +1,7 @@
 import type {Handlers} from '@/packages/common/actions';
 import type {FeedState} from '../records/feed/FeedState';
 import {processList, withoutValues} from '../utils/listHelpers';
-import {edit, overwriteFields, patch, remove, withoutReviewsAndContributions} from './changes';
+import {changeRecord, overwriteFields, patchRecord, removeRecord, withoutReviewsAndContributions} from './changes';
 import {deleteRemoteCopy, removeStoredDraft} from './drafts';
 
 /** Handles published feeds and reviews, and deleted reviews. Removes the local copies of their texts. */
@@ -9,30 +9,32 @@ export const publishingHandlers: Handlers<FeedState> = {
   POST_FEED_SUCCESS(state, {feed, article, status, draftFeedId, draftArticleId}) {
     const cleaned =
       feed?.feedType === 'article'
-        ? remove(remove(state, 'feedById', draftFeedId), 'articleById', draftArticleId)
+        ? removeRecord(removeRecord(state, 'feedById', draftFeedId), 'articleById', draftArticleId)
         : state;
     const withFeed = overwriteFields(cleaned, 'feedById', withoutReviewsAndContributions(feed));
     return overwriteFields(overwriteFields(withFeed, 'articleById', article), 'statusById', status);
   },
 
   UPDATE_FEED_SUCCESS(state, {feed, article, draftArticleId}) {
-    if (!feed?.id) return patch(state, 'articleById', article);
-    const cleaned = feed.feedType === 'article' ? remove(state, 'articleById', draftArticleId) : state;
-    const withFeed = patch(cleaned, 'feedById', withoutReviewsAndContributions(feed));
-    // a published feed has no `draftArticleId` any more, but `patch` ignores undefined values
-    const published = edit(withFeed, 'feedById', feed.id, stored => stored.set('draftArticleId', feed.draftArticleId));
-    return patch(published, 'articleById', article);
+    if (!feed?.id) return patchRecord(state, 'articleById', article);
+    const cleaned = feed.feedType === 'article' ? removeRecord(state, 'articleById', draftArticleId) : state;
+    const withFeed = patchRecord(cleaned, 'feedById', withoutReviewsAndContributions(feed));
+    // a published feed has no `draftArticleId` any more, but `patchRecord` ignores undefined values
+    const published = changeRecord(withFeed, 'feedById', feed.id, stored =>
+      stored.set('draftArticleId', feed.draftArticleId),
+    );
+    return patchRecord(published, 'articleById', article);
   },
 
   POST_REVIEW_SUCCESS(state, {review, feed, article, status, draftReviewId, draftArticleId}) {
     if (!review?.id) return state;
     const {id} = review;
-    const cleaned = remove(remove(state, 'reviewById', draftReviewId), 'articleById', draftArticleId);
+    const cleaned = removeRecord(removeRecord(state, 'reviewById', draftReviewId), 'articleById', draftArticleId);
     const withoutDraft = draftReviewId
       ? removeStoredDraft(deleteRemoteCopy(cleaned, draftReviewId), draftReviewId)
       : cleaned;
     const withReview = overwriteFields(withoutDraft, 'reviewById', review);
-    const withFeed = edit(withReview, 'feedById', feed?.id, stored =>
+    const withFeed = changeRecord(withReview, 'feedById', feed?.id, stored =>
       stored
         .set('reviewCount', feed?.reviewCount ?? stored.reviewCount)
         .set('totalSocialCount', feed?.totalSocialCount ?? stored.totalSocialCount)
@@ -43,16 +45,18 @@ export const publishingHandlers: Handlers<FeedState> = {
   },
 
   UPDATE_REVIEW_SUCCESS(state, {review, feed, article, draftArticleId}) {
-    const cleaned = review?.id ? remove(state, 'articleById', draftArticleId) : state;
-    const withFeed = edit(cleaned, 'feedById', feed?.id, stored => stored.set('score', feed?.score ?? stored.score));
-    return patch(patch(withFeed, 'reviewById', review), 'articleById', article);
+    const cleaned = review?.id ? removeRecord(state, 'articleById', draftArticleId) : state;
+    const withFeed = changeRecord(cleaned, 'feedById', feed?.id, stored =>
+      stored.set('score', feed?.score ?? stored.score),
+    );
+    return patchRecord(patchRecord(withFeed, 'reviewById', review), 'articleById', article);
   },
 
   DELETE_REVIEW_SUCCESS(state, {reviewId, score}) {
     const review = state.reviewById.get(reviewId);
     if (!review) return state;
     const {parent, commentCount} = review;
-    const withFeed = edit(state, 'feedById', parent, feed =>
+    const withFeed = changeRecord(state, 'feedById', parent, feed =>
       feed.merge({
         reviews: withoutValues(feed.reviews, [reviewId]),
         score: score ?? feed.score,
@@ -62,6 +66,6 @@ export const publishingHandlers: Handlers<FeedState> = {
         totalSocialCount: Math.max(0, feed.totalSocialCount - 1 - commentCount),
       }),
     );
-    return removeStoredDraft(remove(deleteRemoteCopy(withFeed, reviewId), 'reviewById', reviewId), reviewId);
+    return removeStoredDraft(removeRecord(deleteRemoteCopy(withFeed, reviewId), 'reviewById', reviewId), reviewId);
   },
 };

@@ -5,7 +5,7 @@ import {type Feed, FeedRecordProps} from '../records/feed/Feed';
 import {FeedState} from '../records/feed/FeedState';
 import {fieldsOf} from '../records/feed/fields';
 import {transformObject} from '../utils/listHelpers';
-import {edit, type FieldValues, setFields} from './changes';
+import {changeRecord, type FieldValues, setFields} from './changes';
 import {confirmedDraftHandlers} from './confirmedDrafts';
 import {contributionHandlers} from './contributions';
 import {detailHandlers} from './details';
@@ -27,10 +27,10 @@ declare module '@/packages/common/state' {
 
 const attributeHandlers: Handlers<FeedState> = {
   UPDATE_FEED_ATTRS_SUCCESS: (state, {feedId, attrs}) =>
-    edit(state, 'feedById', feedId, feed => setFields(feed, transformObject(attrs, FeedRecordProps))),
+    changeRecord(state, 'feedById', feedId, feed => setFields(feed, transformObject(attrs, FeedRecordProps))),
 
   UPDATE_FEED_TAGS: (state, {feedId, tags, ctrbTags}) =>
-    edit(state, 'feedById', feedId, feed =>
+    changeRecord(state, 'feedById', feedId, feed =>
       setFields(feed, {
         ...(tags && fieldsOf({tags} satisfies FieldValues<Feed>, FeedRecordProps)),
         ...fieldsOf({ctrbTags} satisfies FieldValues<Feed>, FeedRecordProps),

@@ -2,7 +2,7 @@ import type {Handlers} from '@/packages/common/actions';
 import {timeOf} from '@/packages/common/dateFormat';
 import {Draft} from '../records/feed/Draft';
 import type {DraftItem, FeedState} from '../records/feed/FeedState';
-import {compact, edit, mergeStatusItem, overwriteFields, remove} from './changes';
+import {changeRecord, compact, mergeStatusItem, overwriteFields, removeRecord} from './changes';
 import {mergeUnpublishedFeed} from './confirmedDrafts';
 import {
   comparableText,
@@ -94,7 +94,7 @@ export const serverDraftHandlers: Handlers<FeedState> = {
       const chosen = local ? storeDraft(state, local.merge({savedAt, publishedId})) : state;
       return deleteRemoteCopy(chosen, draftId);
     }
-    const withoutText = remove(state, 'articleById', remote.status.article?.id);
+    const withoutText = removeRecord(state, 'articleById', remote.status.article?.id);
     return mergeStatusItem(storeDraft(withoutText, remote.draft), remote.status);
   },
 
@@ -108,7 +108,7 @@ export const serverDraftHandlers: Handlers<FeedState> = {
 
   DELETE_LOCAL_DRAFT(state, {draftId}) {
     if (!draftId) return state;
-    const withFeed = edit(state, 'feedById', draftId, feed => feed.remove('draftArticleId'));
+    const withFeed = changeRecord(state, 'feedById', draftId, feed => feed.remove('draftArticleId'));
     return removeStoredDraft(deleteRemoteCopy(withFeed, draftId), draftId);
   },
 };

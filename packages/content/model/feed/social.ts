@@ -5,7 +5,7 @@ import type {LikeResult} from '../actionTypes/shared';
 import type {Feed} from '../records/feed/Feed';
 import {type FeedState, LikeInfos} from '../records/feed/FeedState';
 import {mergeListAndArray, processList, withoutValues} from '../utils/listHelpers';
-import {compact, edit, overwriteFields, setFields} from './changes';
+import {changeRecord, compact, overwriteFields, setFields} from './changes';
 
 type Count = 'commentCount' | 'directCommentCount' | 'totalCommentCount' | 'totalSocialCount';
 
@@ -20,19 +20,21 @@ const addToCounters = (feed: Feed, all: number, counts: Partial<Record<Count, nu
 function countComments(state: FeedState, parentInfo: ParentInfo | undefined, itself: number, all: number): FeedState {
   const {type, id, parentInfo: above} = parentInfo ?? {};
   if (type === 'feed') {
-    return edit(state, 'feedById', id, feed =>
+    return changeRecord(state, 'feedById', id, feed =>
       addToCounters(feed, all, {commentCount: all, directCommentCount: itself}),
     );
   }
   if (type === 'review') {
-    const counted = edit(state, 'reviewById', id, review => review.set('commentCount', review.commentCount + all));
-    return edit(counted, 'feedById', above?.id, feed => addToCounters(feed, all));
+    const counted = changeRecord(state, 'reviewById', id, review =>
+      review.set('commentCount', review.commentCount + all),
+    );
+    return changeRecord(counted, 'feedById', above?.id, feed => addToCounters(feed, all));
   }
   const review = type === 'comment' && above?.type === 'review' ? state.reviewById.get(above.id) : undefined;
   if (review) return countComments(state, {...above!, parentInfo: {id: review.parent!, type: 'feed'}}, itself, all);
   // the reply belongs to a group or another object, not to a feed
   if (type !== 'comment' || (above?.type && above.type !== 'feed')) return state;
-  return edit(state, 'feedById', above?.id, feed => addToCounters(feed, all, {commentCount: all}));
+  return changeRecord(state, 'feedById', above?.id, feed => addToCounters(feed, all, {commentCount: all}));
 }
 
 function setLike(
@@ -43,12 +45,12 @@ function setLike(
   const withStatus = overwriteFields(state, 'statusById', status);
   const change = (users: List<string>) => (likes ? processList(users, activeUser) : withoutValues(users, [activeUser]));
   if (parentType === 'feed' && feed) {
-    return edit(withStatus, 'feedById', parentId, stored =>
+    return changeRecord(withStatus, 'feedById', parentId, stored =>
       stored.set('likeCount', feed.likeCount ?? stored.likeCount).set('likeUsers', change(stored.likeUsers)),
     );
   }
   if (parentType !== 'review' || !review) return withStatus;
-  return edit(withStatus, 'reviewById', parentId, stored =>
+  return changeRecord(withStatus, 'reviewById', parentId, stored =>
     stored.set('likeCount', review.likeCount ?? stored.likeCount).set('likeUsers', change(stored.likeUsers)),
   );
 }
@@ -78,7 +80,9 @@ export const socialHandlers: Handlers<FeedState> = {
   POST_UNLIKE_SUCCESS: (state, result) => setLike(state, result, false),
 
   POST_DELUXE_LIKE_SUCCESS: (state, {feedId, likeDetail}) =>
-    edit(state, 'feedById', feedId, feed => feed.set('likeDegree', feed.likeDegree + (likeDetail?.likeDegree || 0))),
+    changeRecord(state, 'feedById', feedId, feed =>
+      feed.set('likeDegree', feed.likeDegree + (likeDetail?.likeDegree || 0)),
+    ),
 
   ADD_FEED_DELUXE_LIKE_COUNT_DETAIL: (state, {feedId, userIds, userCount, giftCountDetail}) =>
     editLikes(state, feedId, infos =>
@@ -101,14 +105,14 @@ export const socialHandlers: Handlers<FeedState> = {
     ),
 
   ADD_FEED_FAV: (state, {userId, feedId}) =>
-    edit(state, 'feedById', feedId, feed =>
+    changeRecord(state, 'feedById', feedId, feed =>
       feed.favUsers.includes(userId)
         ? feed
         : feed.set('favUsers', feed.favUsers.push(userId)).set('favCount', feed.favCount + 1),
     ),
 
   DELETE_FEED_FAV: (state, {userId, feedId}) =>
-    edit(state, 'feedById', feedId, feed =>
+    changeRecord(state, 'feedById', feedId, feed =>
       feed.set('favUsers', withoutValues(feed.favUsers, [userId])).set('favCount', Math.max(0, feed.favCount - 1)),
     ),
 };

@@ -6,7 +6,7 @@ import {Feed, type FeedFields, FeedRecordProps} from '../records/feed/Feed';
 import type {AuthorTexts, FeedState} from '../records/feed/FeedState';
 import type {Review, ReviewFields} from '../records/feed/Review';
 import {transformObject} from '../utils/listHelpers';
-import {patch} from './changes';
+import {patchRecord} from './changes';
 import {draftsIn, findDraft, localVersionOf, storeDraft} from './drafts';
 import {storeConflict} from './localDrafts';
 
@@ -54,7 +54,7 @@ function restoreStoredDraft(state: FeedState, {draft: saved, article, feed, revi
   if (article?.id) {
     next = next.setIn(['articleById', article.id], new Article(transformObject(plain(article), ArticleProps)));
   }
-  return storeDraft(patch(next, 'reviewById', review), draft);
+  return storeDraft(patchRecord(next, 'reviewById', review), draft);
 }
 
 export const storedDraftHandlers: Handlers<FeedState> = {

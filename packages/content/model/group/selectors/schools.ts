@@ -48,6 +48,7 @@ export const getCurrentStarSchool = memoized(state => {
   return currentStar ? schoolOfTerm(state, currentStar) : NO_STAR;
 });
 
+/** The schools that were chosen as star schools, one for each term. */
 export const getStarSchoolList = memoized(state =>
   groupSlice(state)
     .starSchool.starIdList.toArray()

@@ -31,7 +31,7 @@ const READING_STORED_AFTER = 7000;
 const wordIn = (text: string) => /·\d+/.exec(text)?.[0] ?? '';
 
 /** Records what was sent and read, and reports the first fault. */
-export class Oracle {
+export class MessagingChecker {
   fault?: string;
   readonly story: string[] = [];
   private readonly begun = Date.now();

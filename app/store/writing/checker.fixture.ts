@@ -42,7 +42,7 @@ export const wordsIn = (text = ''): string[] => [...new Set(text.match(WORD))];
 export const wordsOf = ({title, content, cover, tags}: ShownText = {}) => wordsIn([title, content, cover, tags].join());
 
 /** Records every word that was written, and reports the first one that is lost or in the wrong text. */
-export class Oracle {
+export class WritingChecker {
   fault?: string;
   readonly log: string[] = [];
   readonly words = new Map<string, Word>();

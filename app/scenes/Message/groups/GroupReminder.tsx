@@ -7,7 +7,7 @@ import {openAuditOf} from '../../Audit/openAuditOf';
 import {goGroupDetailPage} from './goGroupDetailPage';
 import type {DetailProps} from './SocialNotifyDetailView';
 
-interface Entry {
+interface Reminder {
   text: string;
   /** Set for announcements only. */
   time?: string;
@@ -17,9 +17,9 @@ interface Entry {
 const names: {[kind: string]: string} = {campus: '学校', plate: '版块', interest: '专栏'};
 
 /** The entries above the notices: pending applications, and a new announcement. */
-export function getGroupAlerts(props: DetailProps): Entry[] {
+export function getGroupReminders(props: DetailProps): Reminder[] {
   const {title, groupId, SocialType, joinGroupAPCount, contributeAPCount, hasBroadcast} = props;
-  const entries: Entry[] = [];
+  const entries: Reminder[] = [];
   if (SocialType !== 'classSite' && SocialType !== 'plate' && contributeAPCount > 0) {
     entries.push({
       text: `有${contributeAPCount}条新的投稿申请，快去审核吧`,
@@ -42,7 +42,7 @@ export function getGroupAlerts(props: DetailProps): Entry[] {
   return entries;
 }
 
-export const GroupAlert = ({text, time, onPress}: Entry) => (
+export const GroupReminder = ({text, time, onPress}: Reminder) => (
   <TouchButton changeOpacity onPress={onPress} style={[styles.band, Boolean(time) && styles.announcement]}>
     {time && <Text style={styles.time}>{parseTimeForMsg(time)}</Text>}
     <Text style={styles.text}>{text}</Text>
