@@ -16,7 +16,7 @@ export function useServiceDesk(type: Parameters<typeof openSupportChat>[0]) {
     if (isBusy.current || !isShowing()) return;
     isBusy.current = true;
     setPreparing(true);
-    const isReached = await openSupportChat(type, isShowing);
+    const isReached = await openSupportChat(type);
     isBusy.current = false;
     setPreparing(false);
     if (!isReached && isShowing()) showToast({text: '网络错误'});

@@ -53,8 +53,12 @@ export async function openChat({userId, title, otherInfo}: Partner): Promise<boo
 
 type Desk = Parameters<typeof getMessageServerUserId>[0]['type'];
 
-/** Opens a chat with customer service, for instance about a missing school; false when that fails. */
-export async function openSupportChat(type: Desk, isWanted: () => boolean): Promise<boolean> {
+/**
+ * Opens a chat with customer service, for instance about a missing school, unless the user leaves the page before; false
+ * when that fails.
+ */
+export async function openSupportChat(type: Desk): Promise<boolean> {
+  const page = currentScene()?.id;
   const {dispatch, getState} = getStore();
   const userId = activeUserId(getState());
   if (!userId) {
@@ -71,7 +75,7 @@ export async function openSupportChat(type: Desk, isWanted: () => boolean): Prom
   const {convId} = made;
   if (!isSameUser(atStart)) return true;
   dispatch(conversationWithCustomService({userId, convId, type}));
-  if (!isWanted()) return true;
+  if (currentScene()?.id !== page) return true;
   dispatch(enterConversation({convIds: [convId], success: setBadge}));
   open('CHAT_DETAIL', {conversationId: convId, title: desk.nickname});
   return true;

@@ -58,8 +58,6 @@ export const functions: AllHandlers = {
   ...commentListFunctions,
   ...contributionFunctions,
   ...broadcastFunctions,
-  ...campusFunctions,
-  ...commentFunctions,
   ...contentListFunctions,
   ...editorRoleFunctions,
   ...educationFunctions,

@@ -45,31 +45,26 @@ export async function measureScrolling(page: Page, selector: string) {
   // warm up, so that the code that scrolling loads doesn't count as heap growth
   await page.evaluate(scrollThrough, {selector, screens: 15});
   const heapBefore = await heap();
-  const begin = Date.now();
-  const {mostRows, lastRow} = await page.evaluate(scrollThrough, {selector, screens: 1000});
-  const time = Date.now() - begin;
+  const mostRows = await page.evaluate(scrollThrough, {selector, screens: 1000});
   const heapAfter = await heap();
   await session.detach();
-  return {mostRows, lastRow, time, heapBefore, heapAfter, heapGrowth: heapAfter / heapBefore - 1};
+  return {mostRows, heapBefore, heapAfter};
 }
 
-/** Runs in the page. Returns the largest number of mounted rows, and the text of the last row that was reached. */
+/** Runs in the page. Returns the largest number of mounted rows. */
 async function scrollThrough({selector, screens}: {selector: string; screens: number}) {
   let scroller = document.querySelector(selector)!;
   while (scroller.scrollHeight <= scroller.clientHeight || !/auto|scroll/.test(getComputedStyle(scroller).overflowY)) {
     scroller = scroller.parentElement!;
   }
   let mostRows = 0;
-  let lastRow = '';
   for (let waited = 0, passed = 0; waited < 20 && passed < screens; passed += 1) {
     const before = scroller.scrollTop;
     scroller.scrollTop += scroller.clientHeight;
     await new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve, 10)));
-    const rows = scroller.querySelectorAll(selector);
-    mostRows = Math.max(mostRows, rows.length);
-    lastRow = rows[rows.length - 1].textContent ?? '';
+    mostRows = Math.max(mostRows, scroller.querySelectorAll(selector).length);
     // at the end of the mounted rows, wait for the list to mount more
     waited = scroller.scrollTop > before ? 0 : waited + 1;
   }
-  return {mostRows, lastRow};
+  return mostRows;
 }

@@ -22,11 +22,11 @@ export const withDefault = <T, N>({read}: Schema<T>, defaultValue: N) =>
 /** The same schema without a default. */
 export const optional = <T>(other: Schema<T>) => withDefault(other, undefined);
 
-/** Converts numbers to strings. */
+/** Accepts strings and numbers; returns undefined for everything else. */
 const readText = (value: unknown) =>
   typeof value === 'string' ? value : Number.isFinite(value) ? String(value) : undefined;
 
-/** Converts numeric strings to numbers. */
+/** Accepts numbers and strings that contain a number; returns undefined for everything else. */
 function readNumber(value: unknown): number | undefined {
   const read = typeof value === 'string' && value.trim() ? Number(value) : value;
   return Number.isFinite(read) ? (read as number) : undefined;

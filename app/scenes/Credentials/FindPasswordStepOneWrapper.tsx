@@ -20,7 +20,7 @@ const FindPasswordStepOneWrapper = (props: Given) => (
 export default FindPasswordStepOneWrapper;
 
 /**
- * Asks for a phone number and its SMS code. No page opens this one: `FINDPASSWORD_VIEW` asks for the phone number, the
+ * Asks for a phone number and its SMS code. Nothing opens this page: `FINDPASSWORD_VIEW` asks for the phone number, the
  * code and the new password together.
  */
 function FindPasswordForm({types, requestSmsCode}: Given & ModifyUserProfileProvidedProps) {

@@ -15,7 +15,7 @@ interface ActivityContributeInfoProps {
   contributeCnt?: number;
 }
 
-/** Links to the articles of a contest and to the viewer's own ones. */
+/** Two links: to all articles in a contest, and to those that the viewer has contributed. */
 export const ActivityContributeInfo = memo((props: ActivityContributeInfoProps) => {
   const {groupId, activeUserId: userId, activityType, articCnt = 0, joinCnt = 0, contributeCnt = 0} = props;
   if (activityType?.type !== 'activity_contributions') return null;

@@ -4,10 +4,10 @@ import {popIfShowing} from '@/app/router';
 import {getPersistence} from '@/app/services/currentStore';
 import {withTimeout} from '@/packages/common/withTimeout';
 import {createTextReplacer} from './createTextReplacer';
-import {Delay} from './Delay';
+import {Delay} from './delay';
 import {EditorText} from './editorText';
 import {PageDraft} from './pageDraft';
-import {DraftStatus, type PublishArticleProps, type PublishPage} from './publishPage';
+import {DraftStatus, type PublishPage} from './publishPage';
 import {isInputEmpty} from './submitValue';
 import {waitForLatestValue} from './waitForLatestValue';
 
@@ -115,7 +115,7 @@ export function createDraftSaving(page: PublishPage) {
     endDraft,
     stopTimers,
     noteChange: () => text.noteChange(),
-    isShown: (other: PublishArticleProps) => text.isShown(other),
+    isShown: text.isShown,
     copyDraftIds: () => pageDraft.copyIds(),
     continueFromArticle: (feedId?: string) => pageDraft.continueFromArticle(feedId),
     getDraftStatusText: () => (page.state.isConnected && TITLES[page.state.draftStatus ?? 0]) || '',

@@ -1,5 +1,5 @@
 import {editorProps} from '@/app/cells/article/openDraft';
-import {Delay} from './Delay';
+import {Delay} from './delay';
 import type {EditorText} from './editorText';
 import type {PageDraft} from './pageDraft';
 import type {PublishPage} from './publishPage';

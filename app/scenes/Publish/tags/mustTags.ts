@@ -1,6 +1,6 @@
 import {formatContribution, parseContribution, withoutDuplicates} from '../contributions';
 
-/** Tags of a plate, of which the author chooses some. */
+/** Tags from which the author must choose before he publishes in a plate. */
 export interface MustTagGroup {
   subTagTitle?: string;
   /** The minimum and maximum number of chosen tags. */
