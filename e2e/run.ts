@@ -1,4 +1,6 @@
-// Walks through the built client in a real browser: node --import tsx e2e/run.ts [part of a flow's name]
+// Walks through the built client in a real browser. To run only the flows with a text in their names:
+//   FLOW=homework npm test -- flows
+//   node --import tsx e2e/run.ts homework    without building the client again
 import {existsSync, readdirSync} from 'node:fs';
 import {availableParallelism} from 'node:os';
 import {join} from 'node:path';
@@ -55,12 +57,16 @@ async function main() {
     console.error(`There is no built client in ${CLIENT}. "npm test -- flows" builds it and runs all flows.`);
     process.exit(1);
   }
+  const flows = await loadFlows(process.argv[2] ?? process.env.FLOW);
+  if (!flows.length) {
+    console.error('No flow has this text in its name.');
+    process.exit(1);
+  }
   const {openBrowser} = await import('../scripts/lib/install.mjs');
   // pause after each action, as a user does: a fast machine would press before the page has handled the last press
   const browser = await openBrowser({slowMo: 50});
   // a promise that a finished flow left behind may still reject, which must not end the other flows
   process.on('unhandledRejection', error => console.log(`A flow that has ended left an error behind: ${error}`));
-  const flows = await loadFlows(process.argv[2]);
   /** Returns the flows that failed. */
   const playAll = async (waiting: Flow[], atOnce: number) => {
     const failed: Flow[] = [];

@@ -10,6 +10,10 @@ import {endAll, isPortFree, offlineEnv, onInterrupt, root, start} from './lib/pr
 const forPhone = process.argv.includes('--phone');
 const port = Number(process.env.PORT || 8081);
 const backendPort = Number(process.env.BACKEND_PORT || 8700);
+if (![port, backendPort].every(number => Number.isInteger(number) && number > 0 && number < 65_536)) {
+  console.error('PORT and BACKEND_PORT must be numbers from 1 to 65535.');
+  process.exit(1);
+}
 
 await ensurePackages();
 

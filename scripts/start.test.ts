@@ -61,6 +61,12 @@ test('two backends that run at once keep separate data, also when their terminal
   }
 });
 
+test('a port that is not a number is refused with one line', () => {
+  const env = {...process.env, PORT: 'abc'};
+  const {status, stderr} = spawnSync('node', ['scripts/start.mjs'], {cwd: ROOT, env});
+  expect([status, String(stderr)]).toEqual([1, 'PORT and BACKEND_PORT must be numbers from 1 to 65535.\n']);
+});
+
 test('if a port is in use, the message suggests a command with two free ports', async () => {
   const taken = createServer().listen(await freePort());
   const {port} = taken.address() as {port: number};

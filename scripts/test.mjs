@@ -5,7 +5,7 @@ import {checks} from './lib/checks.mjs';
 import {ensureBrowser, ensurePackages} from './lib/install.mjs';
 import {onInterrupt, root} from './lib/processes.mjs';
 
-const chosen = process.argv.slice(2).filter(word => !word.startsWith('-'));
+const chosen = process.argv.slice(2);
 const unknown = chosen.filter(name => !(name in checks));
 if (unknown.length) {
   console.error(`Unknown checks: ${unknown.join(', ')}. Available: ${Object.keys(checks).join(', ')}`);

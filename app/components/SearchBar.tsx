@@ -13,7 +13,6 @@ interface SearchBarProps {
   onSearchBtnClicked?: () => void;
   /** Called with the trimmed text, and with an empty one when the user cancels. */
   onTextChange?: (text: string) => void;
-  /** Called when the user presses the search key of the keyboard. */
   onSubmitEditing?: () => void;
   autoFocus?: boolean;
   placeholder?: string;

@@ -21,8 +21,9 @@ export function useWhenShowing() {
   const {isShowing} = useScene();
   const awaited = useRef<() => void>(undefined);
   useOnReturn(() => {
-    awaited.current?.();
+    const action = awaited.current;
     awaited.current = undefined;
+    action?.();
   });
   return (action: () => void) => {
     if (isShowing()) action();

@@ -12,7 +12,7 @@ export const keyValueStore: KeyValueStore = {
   async keys() {
     const texts = await table();
     // `restorePageEndWrites` fails where the browser blocks storage
-    await restorePageEndWrites(texts.set).catch(() => undefined);
+    await restorePageEndWrites(texts).catch(() => undefined);
     return texts.names();
   },
 };

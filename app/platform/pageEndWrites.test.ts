@@ -9,7 +9,10 @@ function openPage(vendor: string) {
   jest.resetModules();
   const {writeAtPageEnd, restorePageEndWrites}: typeof import('./pageEndWrites.web') = require('./pageEndWrites.web');
   writeAtPageEnd(unwritten);
-  return {restore: restorePageEndWrites, end: () => page.dispatchEvent(new Event('pagehide'))};
+  return {
+    restore: restorePageEndWrites,
+    end: (persisted = false) => page.dispatchEvent(Object.assign(new Event('pagehide'), {persisted})),
+  };
 }
 
 beforeEach(() => {
@@ -27,41 +30,73 @@ beforeEach(() => {
   Object.assign(globalThis, {localStorage: Object.create(prototype)});
 });
 
+/** An IndexedDB table whose writes take some turns of the event loop. */
+function openTable(texts = new Map<string, any>(), turns = 1) {
+  const set = async (key: string, text: unknown) => {
+    for (let turn = 0; turn < turns; turn += 1) await undefined;
+    texts.set(key, text);
+  };
+  return {
+    texts,
+    get: async (key: string) => texts.get(key),
+    set,
+    update: async (key: string, change: (text: any) => unknown) => set(key, change(texts.get(key))),
+  };
+}
+
 test('texts that a page stored as it ended in Safari are restored completely, even if two windows open at once', async () => {
   const {restore, end} = openPage('Apple Computer, Inc.');
   end();
-  const written: string[][] = [];
-  const writer = (turns: number) => async (key: string, text: string) => {
-    for (let turn = 0; turn < turns; turn += 1) await undefined;
-    written.push([key, text]);
-  };
-  await Promise.all([restore(writer(1)), restore(writer(20))]);
-  expect(new Map(written as [string, string][])).toEqual(
-    new Map([
-      ['one', '一'],
-      ['two', '二'],
-    ]),
-  );
+  const {texts, ...table} = openTable();
+  await Promise.all([restore(table), restore(openTable(texts, 20))]);
+  expect([texts.get('one'), texts.get('two')]).toEqual(['一', '二']);
   // a second `pagehide` stores nothing: another window may have newer text by then
   end();
   expect(Object.keys(localStorage)).toEqual([]);
 
   openPage('Apple Computer, Inc.').end();
-  await restore(async () => {
+  const fail = async () => {
     throw new Error('full');
-  });
+  };
+  await restore({get: fail, set: fail, update: fail});
   expect(Object.keys(localStorage)).toEqual([]);
 });
 
 test.each([
-  ['Chromium', 'Google Inc.'],
-  ['Firefox', ''],
-])('%s stores nothing at the end of a page, and deletes what an older version stored', async (_browser, vendor) => {
-  const {restore, end} = openPage(vendor);
-  end();
-  expect(Object.keys(localStorage)).toEqual([]);
+  ['Chromium', 'Google Inc.', undefined],
+  ['Firefox', '', undefined],
+  ['Safari', 'Apple Computer, Inc.', '旧'],
+])('%s restores a text that an earlier version stored only if it is up to date', async (_browser, vendor, restored) => {
   localStorage.setItem('wexa-left:one', '旧');
-  const write = jest.fn();
-  await restore(write);
-  expect([write.mock.calls, Object.keys(localStorage)]).toEqual([[], []]);
+  const {texts, ...table} = openTable();
+  await openPage(vendor).restore(table);
+  expect([texts.get('one'), Object.keys(localStorage)]).toEqual([restored, []]);
+});
+
+test('after a crash of Chromium, a text that was already restored doesn’t replace a newer one', async () => {
+  const {restore, end} = openPage('Google Inc.');
+  end();
+  const beforeCrash = {...localStorage};
+  const {texts, ...table} = openTable();
+  await restore(table);
+  expect([texts.get('one'), texts.get('two'), Object.keys(localStorage)]).toEqual(['一', '二', []]);
+  texts.set('one', '一二三');
+  texts.delete('two');
+  Object.assign(localStorage, beforeCrash);
+  await restore(table);
+  expect([texts.get('one'), texts.has('two'), Object.keys(localStorage)]).toEqual(['一二三', false, []]);
+  // the next text is restored, even if the device's clock was set back
+  jest.spyOn(Date, 'now').mockReturnValue(5);
+  end();
+  jest.restoreAllMocks();
+  await restore(table);
+  expect([texts.get('one'), texts.get('two')]).toEqual(['一', '二']);
+});
+
+test('a page that Chromium keeps, and may continue, stores nothing', () => {
+  const {end} = openPage('Google Inc.');
+  end(true);
+  expect(Object.keys(localStorage)).toEqual([]);
+  end();
+  expect(Object.keys(localStorage)).toHaveLength(2);
 });

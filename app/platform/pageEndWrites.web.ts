@@ -3,35 +3,55 @@ import {isSafari} from './isSafari';
 const PREFIX = 'wexa-left:';
 
 /**
- * In Safari, stores unwritten texts in `localStorage` when the page ends, because IndexedDB writes nothing more. The
- * next page moves them into IndexedDB with `restorePageEndWrites`. Other browsers finish the writes that have begun.
+ * When the page ends, stores unwritten texts in `localStorage`, because IndexedDB drops writes that are waiting. The next
+ * page moves them into IndexedDB with `restorePageEndWrites`.
  */
 export function writeAtPageEnd(unwritten: () => [key: string, text: string][]) {
-  if (!isSafari) return;
-  const storeUnwritten = () => {
+  const storeUnwritten = ({persisted}: PageTransitionEvent) => {
+    // other browsers may continue such a page, which then has newer texts
+    if (persisted && !isSafari) return;
     for (const [key, text] of unwritten()) {
       try {
-        localStorage.setItem(PREFIX + key, text);
+        localStorage.setItem(`${PREFIX}${Date.now()}|${key}`, text);
       } catch {
         // `localStorage` is full or blocked; a shorter text may still fit
       }
     }
   };
   // a frozen page reloads when the user returns, which fires `pagehide` again; by then its texts are outdated
-  addEventListener('pagehide', storeUnwritten, {once: true});
+  addEventListener('pagehide', storeUnwritten, {once: isSafari});
 }
 
+interface Table {
+  get<T>(name: string): Promise<T | undefined>;
+  set(name: string, value: unknown): Promise<void>;
+  update<T>(name: string, change: (value: T | undefined) => T): Promise<void>;
+}
+
+/** The key in `table` under which the names of the last restored texts are stored. */
+const RESTORED = 'restored';
+const MOST_RESTORED = 100;
+
 /**
- * Passes the texts that `writeAtPageEnd` has stored to `write`, and removes them from `localStorage`. They are removed
- * even if `write` fails, because they would replace newer text later.
+ * Moves the texts that `writeAtPageEnd` has stored into `table`. They are removed from `localStorage` even if that fails,
+ * because they would replace newer text later. Chromium stores removals late, so a crash can bring them back: `table`
+ * also keeps their names, and a text is restored only once.
  */
-export async function restorePageEndWrites(write: (key: string, text: string) => Promise<void>) {
-  for (const name of Object.keys(localStorage).filter(each => each.startsWith(PREFIX))) {
+export async function restorePageEndWrites({get, set, update}: Table) {
+  const names = Object.keys(localStorage).filter(each => each.startsWith(PREFIX));
+  // the names contain the time, so the newest text of a key is written last
+  for (const name of names.sort()) {
     const text = localStorage.getItem(name);
     // another window may have moved this text in the meantime
     if (text === null) continue;
-    // in other browsers the text is outdated: an older version stored it, or Chromium restored it after a crash
-    if (isSafari) await write(name.slice(PREFIX.length), text).catch(() => undefined);
+    const [, time, key] = /^(\d+\|)?(.*)$/.exec(name.slice(PREFIX.length))!;
+    const restore = async () => {
+      if ((await get<string[]>(RESTORED))?.includes(name)) return;
+      await set(key, text);
+      await update<string[]>(RESTORED, (before = []) => [...before, name].slice(-MOST_RESTORED));
+    };
+    // earlier versions stored texts without a time; they are only up to date in Safari
+    if (time || isSafari) await restore().catch(() => undefined);
     localStorage.removeItem(name);
   }
 }

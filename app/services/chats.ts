@@ -36,8 +36,8 @@ interface Partner {
 }
 
 /**
- * Opens the chat with another user, unless the user leaves the page before the chat is found or created; false when that
- * fails.
+ * Opens the chat with another user. Returns false if the chat can't be created. If the user leaves the page first,
+ * nothing opens.
  */
 export async function openChat({userId, title, otherInfo}: Partner): Promise<boolean> {
   const {dispatch, getState} = getStore();
@@ -54,8 +54,8 @@ export async function openChat({userId, title, otherInfo}: Partner): Promise<boo
 type Desk = Parameters<typeof getMessageServerUserId>[0]['type'];
 
 /**
- * Opens a chat with customer service, for instance about a missing school, unless the user leaves the page before; false
- * when that fails.
+ * Opens a chat with customer service, for instance about a missing school. Returns false if the chat can't be created.
+ * If the user leaves the page first, nothing opens.
  */
 export async function openSupportChat(type: Desk): Promise<boolean> {
   const page = currentScene()?.id;

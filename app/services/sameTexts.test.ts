@@ -536,3 +536,15 @@ test('the search for a text ends even if the backend returns the same page again
   expect(await save(text)).toBe(true);
   expect(backendTexts().drafts).toEqual(['周记：<p>三</p>', '日记：<p>一</p>']);
 });
+
+test('an author who publishes again at once after a lost response learns that his text is published', async () => {
+  const {text, backend, store, write, save, backendTexts} = await begin();
+  write(text, '河边的秋天', '<p>一</p>');
+  await save(text);
+  failNextCall(backend, 'wexaPostFeed', 'not answered');
+  expect(await store.dispatch(publishText(text, REQUEST))).toMatchObject({ok: false});
+  // the page saves the text after a failed publish, and its author presses the button again meanwhile
+  const [, again] = await Promise.all([save(text), store.dispatch(publishText(text, REQUEST))]);
+  expect(again).toMatchObject({ok: true});
+  expect(backendTexts()).toEqual({articles: ['河边的秋天：<p>一</p>'], drafts: []});
+});

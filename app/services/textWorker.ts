@@ -47,6 +47,8 @@ import {
 const works = new Map<string, Promise<unknown>>();
 /** Saves that haven't started: further callers get the same promise. */
 const waitingSaves = new Map<string, Promise<boolean>>();
+/** Texts whose publishing waits for earlier saves. Such a save must not delete the draft of a text that is published. */
+const publishing = new Set<string>();
 
 /** Runs `work` after all earlier operations on the same text. */
 function runExclusive<T>(textId: string, work: () => Promise<T>): Promise<T> {
@@ -106,6 +108,7 @@ const saveAll =
         const here = localVersion(getState(), textId);
         const step = nextStep(here, there);
         if (step === 'nothing') return here !== undefined;
+        if (step === 'end' && publishing.has(textId)) return true;
         if (step === 'choose' || step === 'end') return dispatch(applyStep(textId, step, there));
         if (step === 'ask') {
           there = await dispatch(fetchAfterSavingDuplicate(textId, 'draft'));
@@ -180,12 +183,15 @@ type Published = Outcome | {ok: false; error: 'overtaken' | 'public'};
 /** Publishes a text with the tags and groups that its author has chosen. */
 export const publishText =
   (textId: string, request: Request): Thunk<Promise<Published>> =>
-  (dispatch, getState) =>
-    runExclusive(textId, () => {
+  (dispatch, getState) => {
+    publishing.add(textId);
+    return runExclusive(textId, () => {
+      publishing.delete(textId);
       const {draftId = textId} = draftOfText(getState(), textId) ?? {};
       const published = windows.inOneWindow(`text:${draftId}`, () => dispatch(publish(textId, request)));
       return published.catch(error => ({ok: false, error}));
     });
+  };
 
 const publish =
   (textId: string, request: Request): Thunk<Promise<Published>> =>

@@ -30,7 +30,7 @@ beforeEach(async () => {
   );
 });
 
-test('a file of the phone is uploaded by its address, with its name and type', async () => {
+test('on phones, a file is uploaded as its URI, name and type', async () => {
   const uploaded = await uploadFile({fileUri: '/var/x.png', platform: 'ios', feedId: 'f1'});
   expect(sent).toEqual([{name: 'x.png', data: {uri: 'file:///var/x.png', name: 'x.png', type: 'image/png'}}]);
   expect(uploaded).toMatchObject({fileUri: '/var/x.png', feedId: 'f1'});
@@ -40,7 +40,7 @@ test('a file of the phone is uploaded by its address, with its name and type', a
   expect(sent[1].data).toEqual({uri: 'file:///var/y.mov', name: 'film.mov', type: 'video/quicktime'});
 });
 
-test('on phones a picture in a `data:` URI is passed as an address, too', async () => {
+test('on phones, a picture in a `data:` URI is uploaded in the same form', async () => {
   const forms = FormData.prototype as {getParts?: () => unknown};
   forms.getParts = () => [];
   const fileUri = 'data:image/png;base64,AA==';
@@ -48,7 +48,7 @@ test('on phones a picture in a `data:` URI is passed as an address, too', async 
   expect(sent).toEqual([{name: 'picture.png', data: {uri: fileUri, name: 'picture.png', type: 'image/png'}}]);
 });
 
-test('a web address is recorded, not uploaded', async () => {
+test('a file that has a web URL is recorded, not uploaded', async () => {
   const {savedPos} = await uploadFile({fileUri: 'https://example.org/a/spring.png'});
   expect([savedPos, sent]).toEqual(['https://example.org/a/spring.png', []]);
   expect(backend.control.objects('_File').at(-1)).toMatchObject({name: 'spring.png'});

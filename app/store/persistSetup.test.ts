@@ -52,7 +52,7 @@ test.each([
   clearInterval(moving);
 });
 
-test('a refused session doesn’t sign out the next user, who signs in while the messaging code is loaded', async () => {
+test('a refused session doesn’t sign out a user who signs in while the messaging code is still loading', async () => {
   const {dispatch, getState} = getStore();
   const closeRealtimeClient = jest.fn(() => ({type: 'CLOSE'}));
   (runWithMessaging as jest.Mock).mockImplementationOnce(async work => {

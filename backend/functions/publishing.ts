@@ -16,7 +16,7 @@ import {homeworkOwners} from '../writing/targets';
 import {createText, dropDraft, saveDraft} from '../writing/texts';
 import {announcePublication} from '../writing/timeline';
 import type {Handlers} from './handlers';
-import {dropReviewDraft} from './reviewWriting';
+import {dropUnpublishedReview} from './reviewWriting';
 
 type Posted = PublishingFunctions['wexaPostFeed']['params'];
 type Feed = Row<'Feed'>;
@@ -58,7 +58,7 @@ function requireCategory(context: Context, category: string, ctrbTags: string[],
   if (!isOwnNotice) requirePermission(context, 'POST_SITE_NOTIFY_ARTICLE');
 }
 
-/** Creates the activity with its announcement, and updates it with each new version. */
+/** Publishing an announcement creates its activity; publishing it again updates the activity. */
 function saveActivity(
   {db}: Context,
   {title, abstract, cover, subCategory}: Posted,
@@ -145,7 +145,7 @@ export const publishingFunctions = {
     const creator = requireMe().objectId;
     if (parentType === 'review') {
       const review = db.first('Review', {parent: parentId, creator});
-      if (review) dropReviewDraft(db, review);
+      if (review) dropUnpublishedReview(db, review);
       return {};
     }
     dropDraft(db, parentId, creator);

@@ -24,8 +24,8 @@ function requireReviewer(context: Context, feed: Row<'Feed'>) {
 
 const isScore = (score: number) => Number.isInteger(score) && score >= 1 && score <= 5;
 
-/** A review that was never published is deleted with its draft. */
-export function dropReviewDraft(db: Database, {objectId, article, draft}: Row<'Review'>) {
+/** Deletes the draft of a review, and the review itself if it was never published. */
+export function dropUnpublishedReview(db: Database, {objectId, article, draft}: Row<'Review'>) {
   if (!article) return removeReview(db, objectId);
   if (draft) db.remove('Article', draft);
   db.update('Review', objectId, {draft: undefined});

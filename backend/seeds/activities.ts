@@ -10,9 +10,9 @@ import {isPublicOriginal} from '../writing/access';
 import {isForShortComments} from '../writing/activities';
 import {
   CLASS_NOTICES,
-  COMING_CONTESTS,
   ENDED_ACTIVITIES,
   FAVOURITES_ACTIVITY,
+  LATER_CONTESTS,
   MESSAGE_ACTIVITY,
   RUNNING_ACTIVITIES,
   SHORT_NOTICES,
@@ -144,7 +144,7 @@ export const isEditorsContest = (group: Group) => group.creator === EDITOR && !i
 /** Starts the next contest. After the last one the list begins again, with a number added to the names. */
 export function startNextContest(db: Database) {
   for (let turn = 1; ; turn += 1) {
-    const names = COMING_CONTESTS.map(([name, desc]) => [turn > 1 ? `${name}（第${turn}期）` : name, desc]);
+    const names = LATER_CONTESTS.map(([name, desc]) => [turn > 1 ? `${name}（第${turn}期）` : name, desc]);
     // search for the account, which stays when a contest is deleted: its user name can't be used again
     const next = names.find(([name]) => !db.first('_User', {username: `group-${groupId(name)}`}));
     if (!next) continue;

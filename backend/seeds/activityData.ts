@@ -38,7 +38,7 @@ export const ENDED_ACTIVITIES: [name: string, desc: string, contributed?: Contri
 ];
 
 /** One of these begins when no other contest is running. */
-export const COMING_CONTESTS: [name: string, desc: string][] = [
+export const LATER_CONTESTS: [name: string, desc: string][] = [
   ['口袋里的东西', '掏出来，摆成一排，挑一件写。'],
   ['一通没有打完的电话', '后来，你们都没有再拨回去。'],
   ['学校里最安静的地方', '请带我们去坐五分钟。'],

@@ -22,7 +22,7 @@ import {markOldMessagesRead} from './chats';
 import {SECTIONS} from './dailyData';
 import {groupId} from './groups';
 import {createPerson} from './people';
-import {COMING_ARTICLES} from './texts/coming';
+import {LATER_ARTICLES} from './texts/later';
 
 const DAY = 24 * 3600000;
 const PAGE = 20;
@@ -140,7 +140,7 @@ function expectAlive(db: Database) {
   }
 }
 
-/** The last seven days must have brought something new for the teachers, their classes and everybody. */
+/** The last seven days must have brought something new for a teacher, for two classes and for everybody. */
 function expectTaught(db: Database) {
   const teacher = idFromName('沈砚秋');
   const own = db.find('Feed', {creator: teacher}).map(({objectId}) => objectId);
@@ -204,8 +204,8 @@ test('a later start keeps what users have done, and adds new articles only once'
   const kept = old.Status.map(({objectId}) => second.db.get('Status', objectId));
   expect(kept).toEqual(old.Status);
   const added = titles(second.db).filter(title => !before.includes(title));
-  expect(added).toContain(COMING_ARTICLES[0].title);
-  destroyFeed(second.db, feedId(COMING_ARTICLES[0].title));
+  expect(added).toContain(LATER_ARTICLES[0].title);
+  destroyFeed(second.db, feedId(LATER_ARTICLES[0].title));
   second.close();
 
   const sameDay = start(begin + DAY + 3600000);
@@ -215,7 +215,7 @@ test('a later start keeps what users have done, and adds new articles only once'
   const months = start(begin + 90 * DAY);
   const later = titles(months.db).filter(title => !before.includes(title));
   expect(new Set(later).size).toBe(later.length);
-  expect(later).not.toContain(COMING_ARTICLES[0].title);
+  expect(later).not.toContain(LATER_ARTICLES[0].title);
   expect(later.length).toBeLessThan(40);
 });
 

@@ -23,14 +23,14 @@ import {MORNING_COLUMN} from './mornings';
 import {createReview} from './reactions';
 import {publishResults} from './results';
 import {
-  COMING_ARTICLES,
   COMMENTS_ON_OLDER,
-  type ComingArticle,
+  LATER_ARTICLES,
+  type LaterArticle,
   MORNING_COMMENTS,
   MORNING_LINES,
   MORNING_WRITERS,
   REVIEWS_OF_OLDER,
-} from './texts/coming';
+} from './texts/later';
 import type {Writing} from './texts/writing';
 import {renumberEntries} from './timelines';
 import {fillWeeklyColumn} from './weekly';
@@ -38,13 +38,13 @@ import {fillWeeklyColumn} from './weekly';
 /** After a longer break, a start adds articles and comments for only this many days. */
 const MOST_DAYS = 10;
 
-type Reaction = Pick<ComingArticle, 'title' | 'said' | 'reviewed'>;
+type Reaction = Pick<LaterArticle, 'title' | 'said' | 'reviewed'>;
 
-const READERS = [...new Set(COMING_ARTICLES.map(({by}) => by))];
+const READERS = [...new Set(LATER_ARTICLES.map(({by}) => by))];
 /** Users whom the student follows. They write most reviews, so that her timeline has something new. */
 const FRIENDS = ['许多多', '唐果', '陆听潮', '苏木槿'];
 /** Articles of the sample data by `READERS`. Articles that users have written themselves aren't included. */
-const OLDER = [...Object.values(ARTICLES_BY_PLATE).flat(), ...COMING_ARTICLES].filter(
+const OLDER = [...Object.values(ARTICLES_BY_PLATE).flat(), ...LATER_ARTICLES].filter(
   ({title, by}) => title && READERS.includes(by),
 );
 
@@ -107,7 +107,7 @@ function readAgain(db: Database, turn: number, createdAt: string) {
   const isFound = ({title}: Row<'Feed'>) => title !== '' && !title.endsWith(PAGE);
   const feeds = db.find('Feed', feed => isPublicOriginal(feed) && isFound(feed) && !feed.anonymousFlag);
   const feed = feeds[(turn * 7) % feeds.length];
-  const readers = COMING_ARTICLES.map(({by}) => idFromName(by)).filter(reader => reader !== feed?.creator);
+  const readers = LATER_ARTICLES.map(({by}) => idFromName(by)).filter(reader => reader !== feed?.creator);
   const user = readers[turn % readers.length];
   if (!feed || db.first('FeedFav', {feed: feed.objectId, user})) return;
   notifyOfFav(db, db.create('FeedFav', {feed: feed.objectId, user, createdAt}));
@@ -188,7 +188,7 @@ function addDay(db: Database, turn: number, begin: string, since: string) {
   const short = morning(turn, begin);
   const page =
     wasNeverPublished(db, short.title) && writeArticle(db, short, MORNING_COLUMN, beforeSchool(turn, begin, since));
-  const next = COMING_ARTICLES.find(coming => wasNeverPublished(db, coming.title));
+  const next = LATER_ARTICLES.find(({title}) => wasNeverPublished(db, title));
   const feed = next ? writeArticle(db, next, next.plate, hoursLater(begin, 1)) : page;
   if (feed) enterContest(db, turn, feed);
   const words = next ?? (turn % 3 ? undefined : newReaction(db, turn, short, MORNING_COMMENTS, MORNING_COMMENTS));

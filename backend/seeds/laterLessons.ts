@@ -15,29 +15,29 @@ import {groupId} from './groups';
 import {handInText, homeworkName} from './homework';
 import {notifyOfMark} from './notifications';
 import {
-  CLUB_COMING_BOARD_MESSAGES,
-  CLUB_COMING_NOTICES,
-  CLUB_COMING_SHORT_NOTICES,
-  CLUB_COMING_TASKS,
-  CLUB_COMING_TEXTS,
+  CLUB_LATER_BOARD_MESSAGES,
+  CLUB_LATER_NOTICES,
+  CLUB_LATER_SHORT_NOTICES,
+  CLUB_LATER_TASKS,
+  CLUB_LATER_TEXTS,
   JOURNAL_COMMENTS,
   JOURNAL_LINES,
 } from './texts/club';
-import {MORNING_LINES} from './texts/coming';
 import type {Task} from './texts/homework';
+import {MORNING_LINES} from './texts/later';
 import {
-  COMING_BOARD_MESSAGES,
-  COMING_BROADCASTS,
-  COMING_COMMENTS,
-  COMING_NOTICES,
-  COMING_SHORT_NOTICES,
-  COMING_TASKS,
-  type ComingClassTexts,
+  LATER_ANNOUNCEMENTS,
+  LATER_BOARD_MESSAGES,
+  LATER_COMMENTS,
+  LATER_NOTICES,
+  LATER_SHORT_NOTICES,
+  LATER_TASKS,
+  type LaterClassTexts,
 } from './texts/lessons';
 
 type Group = Row<'Group'>;
 
-interface Lessons extends ComingClassTexts {
+interface Lessons extends LaterClassTexts {
   group: string;
   /** These pupils write journal texts after the last of the `tasks`. With more than three, texts would be repeated. */
   writers: string[];
@@ -56,10 +56,10 @@ const CLASSES: Lessons[] = [
     lines: MORNING_LINES,
     journal: '周记',
     set: '周记本',
-    tasks: COMING_TASKS,
-    notices: COMING_NOTICES,
-    words: COMING_SHORT_NOTICES,
-    board: COMING_BOARD_MESSAGES,
+    tasks: LATER_TASKS,
+    notices: LATER_NOTICES,
+    words: LATER_SHORT_NOTICES,
+    board: LATER_BOARD_MESSAGES,
   },
   {
     group: groupId('听潮文学社', '潮声中学'),
@@ -67,11 +67,11 @@ const CLASSES: Lessons[] = [
     lines: JOURNAL_LINES,
     journal: '关灯以后',
     set: '星期四的声音',
-    tasks: CLUB_COMING_TASKS,
-    notices: CLUB_COMING_NOTICES,
-    words: CLUB_COMING_SHORT_NOTICES,
-    board: CLUB_COMING_BOARD_MESSAGES,
-    articles: CLUB_COMING_TEXTS,
+    tasks: CLUB_LATER_TASKS,
+    notices: CLUB_LATER_NOTICES,
+    words: CLUB_LATER_SHORT_NOTICES,
+    board: CLUB_LATER_BOARD_MESSAGES,
+    articles: CLUB_LATER_TEXTS,
   },
 ];
 
@@ -162,7 +162,7 @@ function teach(db: Database, lessons: Lessons, turn: number, begin: string) {
 function talk(db: Database, turn: number, createdAt: string) {
   const author = AUTHORS[turn % AUTHORS.length];
   const feeds = publicOriginalsBy(db, author).filter(({title}) => title);
-  const [from, text] = COMING_COMMENTS[turn % COMING_COMMENTS.length];
+  const [from, text] = LATER_COMMENTS[turn % LATER_COMMENTS.length];
   const feed = feeds[(turn >> 1) % feeds.length];
   if (!feed || db.first('Comment', {rootId: feed.objectId, text})) return;
   writeComment(db, topLevelParent(feed.objectId, 'feed'), from, text, createdAt);
@@ -170,10 +170,10 @@ function talk(db: Database, turn: number, createdAt: string) {
     creditTip(db, {payer: db.getOrThrow('_User', idFromName(from)), feed, amount: 100 + (turn % 5) * 20, createdAt});
 }
 
-/** Adds the class work, comments, tips and broadcasts of one day. */
+/** Adds the class work, comments, tips and announcements of one day. */
 export function addLessonDay(db: Database, turn: number, begin: string) {
   CLASSES.forEach((lessons, index) => void teach(db, lessons, turn, hoursLater(begin, index * 0.4)));
   talk(db, turn, hoursLater(begin, 3));
-  const news = due(COMING_BROADCASTS, turn, 6);
+  const news = due(LATER_ANNOUNCEMENTS, turn, 6);
   if (news) notifyEverybody(db, idFromName('站长老周'), news, hoursLater(begin, 5));
 }

@@ -32,7 +32,10 @@ const ofPeople = (db: Database, user: string) =>
 
 export const entriesBy = (db: Database, user: string): Entry[] => db.find('Status', {owner: user, ...ON_TIMELINE});
 
-/** The timeline of what a user follows. The user's own entries are only included without a filter. */
+/**
+ * The entries of the people and groups that a user follows. With the filter "all", the user's own entries are included;
+ * with "column", only those that belong to a followed group.
+ */
 export function followTimeline({db}: ReadContext, user: string, filter: TimelineFilter = 'all'): Entry[] {
   const entries = [
     ...(filter === 'user' ? [] : ofGroups(db, user)),

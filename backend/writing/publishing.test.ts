@@ -823,7 +823,7 @@ test.each<[string, string, (feedId: string, articleId: string) => Promise<unknow
   expect(activity()).toEqual(before);
 });
 
-test('an article whose text was deleted counts in an activity, but not in a column, which doesn’t list it', async () => {
+test('an activity still counts an article whose text was deleted; a column neither lists nor counts it', async () => {
   const [column, contest] = [groupId('海边来信'), groupId('路上的十分钟')];
   const countsIn = async () => {
     const {datas} = await runCloudFunc('wexaFetchRankDatas', {type: 'RANK_GROUP', period: 'All', limit: 100} as any);

@@ -127,7 +127,7 @@ test('no response reveals the author of an anonymous article', async () => {
   }
 });
 
-test('an account with the name of the anonymous author doesn’t prevent reading anonymous articles', async () => {
+test('anonymous articles stay readable if somebody registers as 匿名用户', async () => {
   const signUp = (username: string) => sendRequest(backend, 'POST /users', {username, password: 'secret1'});
   const answers = [await signUp('匿名用户'), await signUp(idFromName('匿名用户'))];
   const {creator} = await runCloudFunc('wexaFetchFeedContent', {feedId: ANONYMOUS});

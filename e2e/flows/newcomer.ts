@@ -27,8 +27,8 @@ async function register(testbed: Testbed) {
 }
 
 /**
- * Whether the card with the result of the invite code shows. On a busy machine, the registration page can close before
- * the result arrives, and the card never opens.
+ * Whether the card with the result of the invite code shows. It opens only if the result arrives before the registration
+ * page closes, 500 ms after the success message.
  */
 const hasResultCard = ({page}: Testbed) => page.getByText('邀请码验证成功').isVisible();
 

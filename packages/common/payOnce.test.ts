@@ -176,7 +176,7 @@ test('a payment works while the storage is full', async () => {
   expect(await press('f')).toBe('answered');
 });
 
-test('an outdated pending payment that a full storage couldn’t replace is ignored', async () => {
+test('an old pending payment is ignored if a newer one couldn’t be stored', async () => {
   connection = 'goes down';
   await expect(press('l', LOST, 1)).rejects.toBe(LOST);
   jest.spyOn(device, 'set').mockRejectedValueOnce(new Error('full'));

@@ -7,7 +7,7 @@ interface Options {
   locateFile?: (localUri: string) => Promise<string>;
 }
 
-/** Initialises messaging for a backend application. The user package initialises the backend library itself. */
+/** Sets the backend application for messaging. The backend library is initialised separately, with `initLibrary`. */
 export function init({leancloud, locateFile}: Options) {
   initRealTime(leancloud);
   if (locateFile) setFileLocator(locateFile);

@@ -243,7 +243,7 @@ export const illustrations: Record<string, Drawing> = {
   ),
   adornment: drawing(257, 257, rays(128.5, 16, '#ffce3c')),
   light: drawing(240, 240, dot(120, 120, 62, 'rgba(255,206,60,0.16)'), rays(120, 12, '#ffce3c')),
-  // Letters and invitations
+  // Letters, invitations and the wallet
   home_letter_pop: drawing(
     288,
     318,

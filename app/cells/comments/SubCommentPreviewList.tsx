@@ -19,6 +19,15 @@ interface SubCommentPreviewListProps {
 }
 
 const SHOWN = 3;
+/** The heights of a reply of one line and of the link to all replies. */
+const REPLY_HEIGHT = 57;
+const LINK_HEIGHT = 41;
+
+/** Replies to a comment load after it. This keeps their place, so that the comments below don't move much. */
+const placeOf = (count: number) => ({
+  minHeight: Math.min(count, SHOWN) * REPLY_HEIGHT + (count > SHOWN ? LINK_HEIGHT : 0),
+  justifyContent: 'flex-end' as const,
+});
 
 export function SubCommentPreviewList({comments = [], commentCount = 0, ...props}: SubCommentPreviewListProps) {
   const {parentId, parentType, notifyPayload, from, haveDeleteCommentPerm, onSubCommentPressed} = props;
@@ -28,8 +37,10 @@ export function SubCommentPreviewList({comments = [], commentCount = 0, ...props
       {commentId: id, withDelete: Boolean(isCreator || haveDeleteCommentPerm)},
     );
   const shown = comments.slice(0, SHOWN);
+  // those to a review may stay unloaded
+  const isLoading = !shown.length && commentCount > 0 && parentType !== 'review';
   return (
-    <View>
+    <View style={isLoading && placeOf(commentCount)}>
       {shown.map(reply => (
         <SubCommentCell key={reply.id} {...reply} from={from} onPress={press} />
       ))}

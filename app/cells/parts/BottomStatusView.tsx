@@ -18,7 +18,7 @@ export const articleCounts = ({readCount, likeDegree, reviewCount, totalCommentC
   commentCount: countOf(whole(reviewCount) + whole(totalCommentCount)),
 });
 
-/** How often an article was read, liked and commented on. */
+/** Shows how often an article was read, the points of its gifts (`likeDegree`), and the number of its comments. */
 export const BottomStatusView = ({readCount, likeDegree, commentCount}: ArticleCounts) => (
   <View style={styles.line}>
     <Image source={DiscoveryRead} />

@@ -41,7 +41,7 @@ function cleanMoney(text: string): string {
   return Number(money) >= 1000 ? MOST_MONEY : money;
 }
 
-/** Cuts a text to a number of characters. An emoji counts as one. */
+/** Cuts a text to `limit` code points. An emoji that consists of several, such as 👍🏽, may be cut apart. */
 export const codeNumber = (text: string, limit: number): string => Array.from(text).slice(0, limit).join('');
 
 /** Shortens a text that became too long by an insertion. Like the system, this cuts only the inserted part. */
@@ -50,7 +50,7 @@ export function truncateInsertion(limit: number, typed: string, before: string):
   let behind = 0;
   while (behind < Math.min(before.length, limit) && typed.at(-1 - behind) === before.at(-1 - behind)) behind += 1;
   const end = typed.length - behind;
-  // an emoji takes two positions in the string: it stays whole or is removed
+  // most emojis take two positions in the string: don't leave half of one
   const head = typed.slice(0, limit - behind).replace(/[\uD800-\uDBFF]$/, '');
   return {kept: head + typed.slice(end), gone: typed.slice(head.length, end)};
 }

@@ -3,6 +3,7 @@ import {memo, type Ref, useState} from 'react';
 import {Text, View} from 'react-native';
 import {Provider} from 'react-redux';
 import {legacy_createStore as createStore} from 'redux';
+import {blockPresses} from '@/app/router/PressGuard';
 import {settle} from '@/backend/testBackend.fixture';
 import {Container} from '@/packages/common/Container';
 import {onLoadRetryFailed} from '@/packages/common/useLazyModule';
@@ -11,6 +12,9 @@ import {registerCells} from './cellRegistry';
 import {PageContent} from './PageContent';
 import type {AnyProps, PageConfig, PageContentHandle, PageContentProps} from './pageConfig';
 import type {RefreshListViewHandle} from './RefreshListView';
+
+jest.mock('@/app/router/PressGuard', () => ({blockPresses: jest.fn()}));
+jest.mock('@/app/router/SceneHost', () => ({useScene: () => ({isShowing: () => true})}));
 
 interface Item {
   id: string;
@@ -507,4 +511,18 @@ test('a location without a cell shows no rows, and counts as loaded', async () =
   await settle();
   expect(renders).toEqual([]);
   expect(screen.getByText('我是有底线的')).toBeTruthy();
+});
+
+test('a tap that was meant for a row that has just moved up doesn’t count', async () => {
+  const blocked = jest.mocked(blockPresses);
+  blocked.mockClear();
+  const {rerender} = render(<Page datas={rowsOf('a', 'b', 'c')} />);
+  await settle();
+  const show = (...ids: string[]) => rerender(<Page datas={rowsOf(...ids)} />);
+  show('a', 'b', 'c', 'd');
+  show('new', 'a', 'b', 'c', 'd');
+  show('new', 'a', 'b', 'c');
+  expect(blocked).not.toHaveBeenCalled();
+  show('new', 'b', 'c');
+  expect(blocked).toHaveBeenCalledTimes(1);
 });

@@ -1,4 +1,4 @@
-import {type ReactNode, type TouchEvent, type UIEvent, useRef, useState, type WheelEvent} from 'react';
+import {type ReactNode, type TouchEvent, type UIEvent, useEffect, useRef, useState, type WheelEvent} from 'react';
 import {ActivityIndicator, StyleSheet, View} from 'react-native';
 import type {PullRefreshProps} from './PullRefresh';
 
@@ -9,7 +9,10 @@ const RESISTANCE = 2.5;
 const isAtTop = ({currentTarget}: UIEvent) =>
   !((currentTarget.lastElementChild?.firstElementChild?.scrollTop ?? 0) > 0);
 
-/** Browsers have no control for pulling down a list, so this component moves the list with the finger itself. */
+/**
+ * Browsers have no control for pulling down a list, so this component moves the list with the finger itself. If a page
+ * reloads by itself, the list stays in place, so that nobody presses the wrong row when the spinner goes.
+ */
 export function PullRefresh({
   color,
   refreshesOnWheel,
@@ -20,7 +23,16 @@ export function PullRefresh({
   children,
 }: PullRefreshProps & {children?: ReactNode}) {
   const [pulled, setPulled] = useState(0);
+  const [isAsked, setAsked] = useState(false);
   const start = useRef<number>(undefined);
+  useEffect(() => {
+    if (!refreshing) setAsked(false);
+  }, [refreshing]);
+
+  function ask() {
+    setAsked(true);
+    onRefresh?.();
+  }
 
   function letGo() {
     start.current = undefined;
@@ -37,20 +49,20 @@ export function PullRefresh({
     },
     onTouchEnd() {
       letGo();
-      if (pulled >= ROOM) onRefresh?.();
+      if (pulled >= ROOM) ask();
     },
     // the browser has taken over the gesture
     onTouchCancel: letGo,
   };
   const onWheel = (event: WheelEvent) => {
-    if (enabled && event.deltaY < 0 && isAtTop(event)) onRefresh?.();
+    if (enabled && event.deltaY < 0 && isAtTop(event)) ask();
   };
 
-  const room = refreshing ? ROOM : pulled;
+  const room = refreshing && isAsked ? ROOM : pulled;
   return (
     <View style={[style, styles.frame]} {...(touch as object)} {...(refreshesOnWheel && ({onWheel} as object))}>
-      {room > 0 && (
-        <View style={styles.spinner}>
+      {(refreshing || room > 0) && (
+        <View style={[styles.spinner, !room && styles.above]}>
           <ActivityIndicator size="small" color={color} animating={refreshing || pulled >= ROOM} />
         </View>
       )}
@@ -72,6 +84,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
+  above: {zIndex: 1, pointerEvents: 'none'},
   list: {flexGrow: 1, flexShrink: 1, flexBasis: 'auto', minHeight: 0},
   gliding: {transitionProperty: 'transform', transitionDuration: '200ms'} as object,
 });

@@ -28,7 +28,7 @@ test('onEndReached is called once for each content, even if the next one has the
   expect(onEndReached).toHaveBeenCalledTimes(2);
 });
 
-test('showFrom scrolls to the top of another list only if the page is scrolled further', () => {
+test('scrollUpTo scrolls to the top of another list only if the user has scrolled further down', () => {
   const page = createRef<RefreshScrollViewHandle>();
   render(<RefreshScrollView ref={page} />);
   const list = screen.UNSAFE_getByType(FlatList);

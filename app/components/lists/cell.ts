@@ -29,7 +29,10 @@ export interface CellOperations {
   showActionSheet?: (choose: (index: number) => void) => void;
 }
 
-/** Props that a screen passes on to its cells. Families of cells add their own. */
+/**
+ * What a cell gets besides its row: `index` and `isLastRow` from the list, all others from the screen. Families of cells
+ * add their own.
+ */
 export interface PassedProps {
   index: number;
   isLastRow: boolean;

@@ -65,7 +65,7 @@ test.each(['currentPage', 'currentTab'])('onTabClicked receives the tab that the
   ]);
 });
 
-test('the last page shows if the selected one is removed, and the selected one again when it is back', () => {
+test('if the selected tab disappears, the last one shows; when it returns, it is selected again', () => {
   const {rerender} = render(view('page', {defaultPage: 2}));
   rerender(view('page', {defaultPage: 2}, ['one', 'two']));
   expect(screen.getByText('two page')).toBeTruthy();

@@ -24,6 +24,7 @@ import type * as UserActions from '@/packages/user/actions/userActions';
 import {AccountHeader} from './AccountHeader';
 import {validateNickName, validatePassword, validatePhone, validateSmsCode} from './AccountValidators';
 import {isPhoneTakenError, showPhoneTakenDialog} from './accountTaken';
+import {enterNewcomersCode} from './enterNewcomersCode';
 import {errorMessage} from './errorMessage';
 import {InviteCodeInput} from './InviteCodeInput';
 import {PhoneInput} from './PhoneInput';
@@ -79,7 +80,7 @@ export function RegisterView(props: RegisterProps) {
 
   /** Redeems the invite code while the success message shows. If the page closes first, the result isn't shown. */
   async function redeem(userId: string, inviteCode: string) {
-    const answer = await props.viaInviteCode({userId, inviteCode, codeUseScene: 'register'});
+    const answer = await enterNewcomersCode(() => props.viaInviteCode({userId, inviteCode, codeUseScene: 'register'}));
     if (!isShowing()) return;
     props.fetchUserAchvDatas({userId});
     showInviteResult(answer, userId);

@@ -1,4 +1,4 @@
-import {useRef} from 'react';
+import {useEffect, useRef, useState} from 'react';
 import {StyleSheet, Text, TextInput, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {noOutline} from '@/app/components/form/fieldStyles';
@@ -55,7 +55,12 @@ function ApplyCertification(props: ActiveUserProvidedProps & InjectedViewProps<t
   const {id: sceneId} = useScene();
   const imageSheet = useRef<ActionSheetHandle>(null);
   const isMounted = useMounted();
-  const last = useFirstLoad(fetchTeacherIdentifyInfo, {userId});
+  const [isKnown] = useState(data.imageList !== undefined);
+  const last = useFirstLoad(fetchTeacherIdentifyInfo, {userId}, answer => {
+    // pictures that the user has added before the last application loaded must not replace its pictures
+    const earlier = (answer?.data?.imageList ?? []).map(paperFromUrl);
+    if (!isKnown && values.papers) change({papers: [...earlier, ...values.papers].slice(0, MOST_PAPERS)});
+  });
 
   // fields that the user hasn't edited show the last application, which may load later than the page
   const fill = ({desc = data.desc ?? '', papers = (data.imageList ?? []).map(paperFromUrl)}: Partial<Application>) => ({
@@ -87,9 +92,20 @@ function ApplyCertification(props: ActiveUserProvidedProps & InjectedViewProps<t
   const shown = useRef(papers);
   shown.current = papers;
 
+  const [isWaiting, setWaiting] = useState(false);
+  const isLoading = last.state === 'loading';
+  // biome-ignore lint/correctness/useExhaustiveDependencies: only when the last application has loaded
+  useEffect(() => {
+    if (!isWaiting || isLoading) return;
+    setWaiting(false);
+    submit();
+  }, [isWaiting, isLoading]);
+
   const press = () => {
     report('点击提交按钮');
-    submit();
+    // what the user hasn't edited is submitted as in the last application
+    if (isLoading) setWaiting(true);
+    else submit();
   };
   const leave = () => {
     report('点击返回按钮');
@@ -137,7 +153,7 @@ function ApplyCertification(props: ActiveUserProvidedProps & InjectedViewProps<t
         isCrop="false"
         callback={image => change({papers: [...shown.current, paperFromImage(image)].slice(0, MOST_PAPERS)})}
       />
-      {submitting && <LoadingOverlay />}
+      {(submitting || isWaiting) && <LoadingOverlay />}
     </View>
   );
 }

@@ -3,6 +3,7 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {Provider} from 'react-redux';
 import {openActionSheet, openActionSheetWith} from '@/app/components/menus/actionSheet';
+import {isOverlayShown} from '@/app/components/overlays/overlayStore';
 import {showToast} from '@/app/components/overlays/Toast';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
@@ -11,7 +12,7 @@ import {removeMember} from '@/backend/groups/members';
 import {idFromName} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
 import {PASSWORD} from '@/backend/seeds/people';
-import {createTestBackend, settle} from '@/backend/testBackend.fixture';
+import {createTestBackend, delayResponse, settle} from '@/backend/testBackend.fixture';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
 import {getGroupById, isGroupAdmin} from '@/packages/content/model/group/selectors';
 import {loginWithPwd} from '@/packages/user/actions/session';
@@ -101,6 +102,18 @@ test('appointing a member who has left fails, and he disappears from the list', 
   await settle();
   expect(showToast).toHaveBeenCalledWith({text: '操作失败'});
   expect(screen.queryByText('唐果')).toBeNull();
+});
+
+test('the page is covered until the backend has the new star of the class', async () => {
+  await show(<ClassMembersWrapper groupId={CLASS} />);
+  fireEvent(screen.getByText('唐果'), 'longPress');
+  const entries = new Map(jest.mocked(openActionSheetWith).mock.lastCall![0].map(([text, choose]) => [text, choose]));
+  const release = delayResponse(backend, {func: 'wexaSetClassGroupStar'});
+  await act(async () => void entries.get(STAR)!());
+  expect(isOverlayShown('sheet')).toBe(true);
+  await release();
+  expect(isOverlayShown('sheet')).toBe(false);
+  expect(getGroupById(store.getState(), CLASS).siteStarMem).toBe(idFromName('唐果'));
 });
 
 test('members are sorted by the selected figure, which each row shows', async () => {

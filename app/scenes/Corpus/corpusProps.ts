@@ -2,7 +2,6 @@ import type {GroupInfo} from '@/packages/content/model/group/selectors/groups';
 import type {CorpusFields} from '@/packages/content/model/records/corpus';
 import type {WeekItem} from './weeks';
 
-/** The viewer's roles in the class. */
 export interface ClassRoles {
   isGroupOwner?: boolean;
   isGroupAdmin?: boolean;

@@ -37,6 +37,7 @@ export function EditProfileView(props: EditProfileProps) {
   const imageSheet = useRef<ActionSheetHandle>(null);
 
   const lastPicked = useRef('');
+  const lastSave = useRef<Promise<unknown>>(Promise.resolve());
   const [schools, setSchools] = useState<'loading' | 'unknown' | 'known'>('loading');
 
   const loadSchools = useCallback(async () => {
@@ -50,8 +51,16 @@ export function EditProfileView(props: EditProfileProps) {
     outcome(fetchUserInfo, {userId});
   }, [userId, loadSchools, fetchUserInfo]);
 
+  /** Sends changes one after another: on a slow line, the first one, or its response with old values, could come last. */
+  function inOrder<A>(send: () => Promise<A>): Promise<A | undefined> {
+    const atStart = captureState();
+    const sending = lastSave.current.then(() => (isSameUser(atStart) ? send() : undefined));
+    lastSave.current = sending.catch(() => undefined);
+    return sending;
+  }
+
   const save = async (fields: {gender: number} | {type: string}, success: string, failure?: string) => {
-    const saved = await ifSameUser(outcome(props.updateUserInfo, fields));
+    const saved = await ifSameUser(inOrder(() => outcome(props.updateUserInfo, fields)));
     if (saved?.ok) showToast({text: success, type: 'success'});
     else if (saved && failure) showToast({text: failure});
   };
@@ -63,7 +72,7 @@ export function EditProfileView(props: EditProfileProps) {
       const {savedPos} = await uploadFile({mime, fileUri: path});
       // if the user has picked another picture during the upload, this one must not replace it
       if (!mime.includes('image/') || lastPicked.current !== path) return;
-      await props.updateUserInfo({userId, avatar: savedPos});
+      await inOrder(() => props.updateUserInfo({userId, avatar: savedPos}));
       if (isSameUser(atStart)) showToast({text: '修改头像成功', type: 'success'});
     } catch {
       if (isSameUser(atStart)) showToast({text: '修改头像失败'});

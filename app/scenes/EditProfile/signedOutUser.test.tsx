@@ -27,8 +27,8 @@ jest.mock('@/app/components/pictures/ImageSheet', () => ({
   },
 }));
 jest.mock('../Account/useThirdPartyAccount', () => ({
-  useThirdPartyAccount({use}: any) {
-    mockHeard.account = use;
+  useThirdPartyAccount({onAuthorized}: any) {
+    mockHeard.account = onAuthorized;
   },
 }));
 jest.mock('@/app/components/overlays/overlayStore', () => ({showOverlay: jest.fn(), hideOverlay: jest.fn()}));
@@ -83,14 +83,14 @@ async function complete() {
   fireEvent.press(screen.getByText('下一步'));
 }
 
-async function bindWeixin() {
+function bindWeixin() {
   const props = {
     bindings: {},
     change: jest.fn(),
     checkUserBindedWithThird: bindActionCreator(checkUserBindedWithThird, store.dispatch),
   };
   renderHook(() => useThirdBinding(props as any));
-  mockHeard.account?.({platform: 'weixin', openid: 'o1', access_token: 'weixin:o1', expires_at: 1});
+  mockHeard.account!({platform: 'weixin', openid: 'o1', access_token: 'weixin:o1', expires_at: 1});
 }
 
 async function enterClass() {
@@ -107,7 +107,7 @@ test.each<[what: string, held: string, begin: () => unknown]>([
     '/files',
     () => {
       show(<EditProfileScene />);
-      mockHeard.picture?.(PICTURE);
+      mockHeard.picture!(PICTURE);
     },
   ],
   [
@@ -115,7 +115,7 @@ test.each<[what: string, held: string, begin: () => unknown]>([
     'wexaUpdateUserBasicInfo',
     () => {
       show(<EditProfileScene />);
-      mockHeard.picture?.(PICTURE);
+      mockHeard.picture!(PICTURE);
     },
   ],
   [

@@ -102,7 +102,7 @@ test.each([
 
 test('a one-line post shows its text, and a message once it is deleted', async () => {
   await read(POST, {feedType: 'sentence'});
-  // wait for the full load, which must not restore the post
+  // wait for the full load: after the deletion below, it would restore the post
   await settle(600);
   screen.getAllByText(POST);
   expect(hideGuide).not.toHaveBeenCalled();

@@ -1,11 +1,14 @@
-import {fireEvent, render, screen} from '@testing-library/react-native';
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {Provider} from 'react-redux';
+import {OverlayHost} from '@/app/components/overlays/OverlayHost';
+import {isOverlayShown} from '@/app/components/overlays/overlayStore';
 import {HELP_ARTICLES} from '@/app/environment';
+import {open} from '@/app/router';
 import type {Backend} from '@/backend/backend';
 import {idFromName} from '@/backend/ids';
 import {feedId as idOfFeed} from '@/backend/seeds/articles';
-import {settle} from '@/backend/testBackend.fixture';
+import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {fetchFeedContent} from '@/packages/content/actions';
 import {startContent} from '@/packages/content/actions/startContent.fixture';
 import {fetchUserPermissions} from '@/packages/user/actions/users';
@@ -37,6 +40,24 @@ test.each([
   await show(reader, <FeedEditRecordScene feedId={feedId} />);
   expect([countOf('当前版本'), countOf('查看版本')]).toEqual([1, versions]);
   expect(screen.getByText('林小满(作者) 发布了文章')).toBeTruthy();
+});
+
+test('the page is covered until the backend has restored a version', async () => {
+  const page = (
+    <>
+      <FeedEditRecordScene feedId={feedId} />
+      <OverlayHost />
+    </>
+  );
+  const backend = await show('站长老周', page);
+  fireEvent(screen.getByText('林小满(作者) 发布了文章'), 'longPress');
+  const [, {operations}] = jest.mocked(open).mock.lastCall as any;
+  act(() => operations[0].event());
+  const release = delayResponse(backend, {func: 'wexaRecoverFeedVersion'});
+  await act(async () => fireEvent.press(screen.getByText('确定')));
+  expect(isOverlayShown('sheet')).toBe(true);
+  await release();
+  expect(isOverlayShown('sheet')).toBe(false);
 });
 
 test.each([

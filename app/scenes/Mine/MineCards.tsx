@@ -5,6 +5,8 @@ import {RollingNumber} from '@/app/components/rows/RollingNumber';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {MineCenterMore} from '@/app/img';
+import {useIsShowing} from '@/app/router';
+import {blockPresses} from '@/app/router/PressGuard';
 import {
   getArticleReviewCenter,
   getStatisticConfigs,
@@ -48,12 +50,15 @@ const Column = ({label, value, onPress}: ColumnProps) => (
 
 /**
  * A card for users who review submissions. It appears after the rest of the page, so the content below moves down
- * gradually.
+ * gradually. Presses are ignored meanwhile, because they would open the wrong entry.
  */
 export function AuditCenterCard(props: MineProps) {
   const {text, data, iconUri, action} = getArticleReviewCenter(props);
   const [shown] = useState(() => new Animated.Value(0));
+  const isShowing = useIsShowing();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the card appears
   useEffect(() => {
+    if (isShowing) blockPresses();
     Animated.timing(shown, {toValue: 1, duration: 250, useNativeDriver: false}).start();
   }, [shown]);
   const marginBottom = shown.interpolate({inputRange: [0, 1], outputRange: [-CARD_HEIGHT - CARD_GAP, 0]});

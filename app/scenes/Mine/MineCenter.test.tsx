@@ -2,6 +2,7 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {open} from '@/app/router';
+import {blockPresses} from '@/app/router/PressGuard';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
@@ -23,6 +24,10 @@ jest.mock('@/app/router', () => ({
       (listener: () => void) => mockPageListeners.add(listener) && (() => mockPageListeners.delete(listener)),
       () => mockPage.isShowing,
     ),
+}));
+jest.mock('@/app/router/PressGuard', () => ({
+  ...jest.requireActual('@/app/router/PressGuard'),
+  blockPresses: jest.fn(),
 }));
 jest.mock('@/app/components/overlays/DialogManager', () => ({showGuidance: jest.fn()}));
 
@@ -81,6 +86,12 @@ test('numbers that failed to load show as a dash, not as 0, and load again on re
   await goAndReturn();
   expect(screen.queryByText('–')).toBeNull();
   expect(screen.getByText('文章审核中心')).toBeTruthy();
+});
+
+test('no press opens a wrong entry while the card for reviewers moves the entries down', async () => {
+  await signIn(TEACHER);
+  expect(screen.getByText('文章审核中心')).toBeTruthy();
+  expect(blockPresses).toHaveBeenCalledTimes(1);
 });
 
 test('the entries open the login page while nobody is signed in', async () => {

@@ -169,7 +169,7 @@ const PictureButton = ({label, image, ...press}: PictureButtonProps) => (
 
 const AVATAR = 76;
 /** Height of the badges, reserved so that nothing moves when they have loaded. */
-const BADGE = 16;
+const BADGE = 18;
 
 // the spinner is as large as the picture that it replaces
 const waiting = {width: 73, height: 28, borderRadius: 2} as const;

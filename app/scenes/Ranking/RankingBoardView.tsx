@@ -23,7 +23,7 @@ interface RankingBoardProps extends Pick<ActiveUserProvidedProps, 'fetchUserFoll
 
 const NOTHING: Partial<RankBoard> = {};
 
-/** The rankings of the week, each with its top rows. They load when the parent calls `refreshDatas`. */
+/** All rankings, each with its top rows. They load when the parent calls `refreshDatas`. */
 export function RankingBoardView({activeUserId, fetchUserFollowStatus, ref}: RankingBoardProps) {
   const [data, setData] = useState(NOTHING);
   const [state, setState] = useState<'loading' | 'ready' | 'failed'>('loading');

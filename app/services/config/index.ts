@@ -89,7 +89,7 @@ function byUserType(choices: any, state: RootState, userId?: string): any[] {
 }
 
 export const getConfig = (state: RootState) => plain(state.config);
-/** The plates that a new column can be linked to. */
+/** The sections of the platform (plates) that a new column can belong to. */
 export const getCreateColumnTag = (state: RootState) => byUserType(state.config.createColumnTag, state);
 /** The required tags of an article, which depend on its author's type. */
 export const getPostFeedTag = (state: RootState, userId?: string) =>

@@ -45,7 +45,7 @@ export const guideReducer = createReducer<GuideState>(() => new GuideState(), {
   REHYDRATE: (state, restored) => (restored?.guide ? restore(state, restored.guide) : state),
 });
 
-// the flags belong to the device, so they stay when the user signs out
+// only these two fields belong to the user; all others belong to the device
 guideReducer.ownership = (state, {previousUser}) =>
   previousUser ? state.remove('joinViaInviteCodeResult').remove('isJustRegister') : state;
 

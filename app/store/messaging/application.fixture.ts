@@ -101,7 +101,6 @@ export function startRun() {
       return failed.length;
     },
 
-    /** The stored state of a chat. */
     chat: (id: string) => ({
       messages: messages(id).map(({text = '', status, attributes}) => ({
         text,
@@ -118,4 +117,4 @@ export function startRun() {
   };
 }
 
-export type Run = ReturnType<typeof startRun>;
+export type RunningApp = ReturnType<typeof startRun>;

@@ -2,14 +2,14 @@ import type {Backend} from '@/backend/backend';
 import type {Host} from '../writing/bundle.fixture';
 import {Device, type Window, type World} from '../writing/device.fixture';
 import type {Random} from '../writing/time.fixture';
-import type {Run} from './application.fixture';
+import type {RunningApp} from './application.fixture';
 import {createSockets} from './socket.fixture';
 
 type Work = () => void;
 
 export interface ChatWorld {
   /** Starts the app with its own copies of all modules. */
-  start: (host: Host) => {startRun: () => Run};
+  start: (host: Host) => {startRun: () => RunningApp};
   backend: Backend;
   random: Random;
   trouble: number;
@@ -58,8 +58,8 @@ export class ChatDevice {
   }
 
   /** The running app, if it is open. */
-  get run(): Run | undefined {
-    return this.window?.run as Run | undefined;
+  get run(): RunningApp | undefined {
+    return this.window?.run as RunningApp | undefined;
   }
 
   /** Adds what chats need to the fake modules of the device. */

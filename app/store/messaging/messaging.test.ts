@@ -16,7 +16,7 @@ import {Person} from './people.fixture';
 
 /*
  * Random test: two people with two devices each, and a teacher who writes to both. The connection is bad, and the app
- * may end at any moment. To run more rounds, or to see the log of one:
+ * may end at any moment. To run more rounds, or to see the log of a failed one:
  *   ROUNDS=2000 npx jest app/store/messaging
  *   SEED=14 ROUNDS=1 npx jest app/store/messaging
  * In the log, AP is the phone of the first person and BB the browser of the second; ·101 is the text of a message.

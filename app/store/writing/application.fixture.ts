@@ -122,8 +122,8 @@ export function startRun() {
   };
 }
 
-export type Run = ReturnType<typeof startRun>;
-export type WritingPage = ReturnType<Run['writingPage']>;
+export type RunningApp = ReturnType<typeof startRun>;
+export type WritingPage = ReturnType<RunningApp['writingPage']>;
 
 /** The props of the first button in a cell. */
 function buttonIn(element: any): any {

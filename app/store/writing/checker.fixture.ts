@@ -1,6 +1,6 @@
 import type {Backend, BackendRequest} from '@/backend/backend';
 import {draftOf} from '@/backend/writing/texts';
-import type {Run} from './application.fixture';
+import type {RunningApp} from './application.fixture';
 import type {Device, Window} from './device.fixture';
 
 interface Word {
@@ -206,7 +206,7 @@ export class WritingChecker {
   };
 
   /** Checks that each user sees only his own drafts. */
-  checkDraftList(rows: ReturnType<Run['drafts']>, isGuest: boolean) {
+  checkDraftList(rows: ReturnType<RunningApp['drafts']>, isGuest: boolean) {
     const shown = rows.map(({content}) => content).join();
     if (isGuest ? wordsIn(shown).length : shown.includes('客'))
       this.fail(`The list shows another user's drafts: ${shown}`);
@@ -305,7 +305,7 @@ export class WritingChecker {
   }
 
   /** Called at the end: checks the lists of drafts on both devices, and the backend. */
-  checkAtEnd(lists: ReturnType<Run['drafts']>[]) {
+  checkAtEnd(lists: ReturnType<RunningApp['drafts']>[]) {
     const rows = lists.flat();
     // the cover of a text in conflict is uploaded only after the author has chosen, and can't be identified before
     const isWaiting = ({hasRemoteDraft, cover}: ShownText & {hasRemoteDraft?: boolean}) =>

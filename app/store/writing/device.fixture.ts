@@ -1,6 +1,6 @@
 import type {PublishArticleProps} from '@/app/scenes/Publish/page/publishPage';
 import type {Backend} from '@/backend/backend';
-import type {Run, WritingPage} from './application.fixture';
+import type {RunningApp, WritingPage} from './application.fixture';
 import type {Host} from './bundle.fixture';
 import type {ShownText} from './checker.fixture';
 import type {RunningRequest} from './connection.fixture';
@@ -11,7 +11,7 @@ type Work = () => void;
 
 export interface World {
   /** Starts the app with its own copies of all modules. */
-  start: (host: Host) => {startRun: () => Run};
+  start: (host: Host) => {startRun: () => RunningApp};
   backend: Backend;
   random: Random;
   /** The probability that a request fails, and that it is slow, from 0 to 1. */
@@ -55,6 +55,9 @@ export class Device {
   isAsleep = false;
   private waitingWork: Work[] = [];
   private openedWindows = 0;
+
+  /** Texts of closed pages that the next page moves into `storage`. */
+  readonly pageEndTexts: [key: string, text: string][] = [];
 
   constructor(
     readonly name: string,
@@ -115,7 +118,7 @@ export class Device {
 /** One run of the app: a browser window, or the app on a phone. */
 export class Window {
   isAlive = true;
-  readonly run: Run;
+  readonly run: RunningApp;
   /** The open publish page. */
   scene?: Scene;
   /** The last dialog, and the last page other than the publish page. */
@@ -127,6 +130,8 @@ export class Window {
   namePicture?: () => string;
   /** Effects of the page that is being rendered. */
   readonly effects: (() => Work | undefined)[] = [];
+  /** Returns the texts that a page stores as it closes. */
+  unwritten?: () => [key: string, text: string][];
   /** The run ends after this many storage writes. */
   writesLeft = Number.POSITIVE_INFINITY;
   signIns = 0;
@@ -152,6 +157,8 @@ export class Window {
     const {device} = this;
     const {world} = device;
     world.tell(this.name, 'ends');
+    // a page that closes stores its last texts; one that crashes doesn't
+    if (this.unwritten && world.random() < 0.7) for (const text of this.unwritten()) device.pageEndTexts.push(text);
     this.isAlive = false;
     world.ended(this);
     device.windows = device.windows.filter(window => window !== this);

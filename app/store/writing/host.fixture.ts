@@ -60,8 +60,15 @@ function storesOf(window: Window): Host['modules'] {
         set,
         update: (key: string, change: (text?: string) => string) => set(key, change(storage.get(key))),
         remove: (keys: string[]) => write(() => keys.forEach(key => void storage.delete(key))),
-        keys: () => read(() => [...storage.keys()]),
+        keys: () =>
+          read(() => {
+            for (const [key, text] of device.pageEndTexts.splice(0)) storage.set(key, text);
+            return [...storage.keys()];
+          }),
       },
+    },
+    'app/platform/pageEndWrites': {
+      writeAtPageEnd: (unwritten: Window['unwritten']) => Object.assign(window, {unwritten}),
     },
     'app/platform/secureStore': {
       secureStore: {

@@ -13,7 +13,7 @@ import {Writer} from './writer.fixture';
 
 /*
  * Random test: one author with two devices, and several windows in the browser. The connection is bad, and the app may
- * end at any moment. To run more rounds, or to see the log of one:
+ * end at any moment. To run more rounds, or to see the log of a failed one:
  *   ROUNDS=5000 npx jest app/store/writing
  *   SEED=14 ROUNDS=1 npx jest app/store/writing
  */

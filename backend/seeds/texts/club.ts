@@ -1,6 +1,6 @@
 import type {Message} from '../discussions';
 import type {CORPORA, Task} from './homework';
-import type {ComingClassTexts, DiscussedArticle} from './lessons';
+import type {DiscussedArticle, LaterClassTexts} from './lessons';
 
 /** The sets of homework of 听潮文学社, a large class that meets to read. */
 export const CLUB_CORPORA: typeof CORPORA = [
@@ -153,7 +153,7 @@ export const CLUB_BOARD_MESSAGES: Message[] = [
 
 /** Homework that is handed in on the days after the backend's first start, with its marks. */
 // biome-ignore format: a table
-export const CLUB_COMING_TASKS: Task[] = [
+export const CLUB_LATER_TASKS: Task[] = [
   ['写给李清照：关于海棠', ['写给古人的信'], {
     何静姝: ['您问卷帘人，她说海棠依旧。我问同桌我的头发是不是剪坏了，他也说依旧。后来我懂了，您不是在问花。', 95, '最后一句是自己读出来的'],
     张慕白: ['您误入藕花深处，写成了一首词。我也常常坐错车，每次都比坐对的时候记得清楚，只是还没有写。', 93],
@@ -206,7 +206,7 @@ export const CLUB_COMING_TASKS: Task[] = [
   }],
 ];
 
-export const CLUB_COMING_NOTICES: [title: string, text: string][] = [
+export const CLUB_LATER_NOTICES: [title: string, text: string][] = [
   ['星期四换一间屋子', '三楼在修窗户，这一次借音乐教室。那里有一架钢琴，请不要弹，它也是来听的。'],
   ['新的收信人名单', '这一次可以写给杜甫、班昭、徐霞客，或者一位没有留下名字的抄书人。写给最后一位的，我会多读一遍。'],
   ['关于鼓掌', '读完以后，请先数三下再鼓掌。有的文章最后一句在纸上，有的在那三下里。'],
@@ -217,7 +217,7 @@ export const CLUB_COMING_NOTICES: [title: string, text: string][] = [
   ['今后每次留五分钟', '最后五分钟不读也不讲，只写刚才记住的那一句。写完可以带走，也可以贴在门后面。'],
 ];
 
-export const CLUB_COMING_SHORT_NOTICES = [
+export const CLUB_LATER_SHORT_NOTICES = [
   '星期四的朗读顺序贴在门后面了。',
   '上一次的短文已经批好，课间来拿。',
   '本周负责开灯：韩小鱼。',
@@ -227,7 +227,7 @@ export const CLUB_COMING_SHORT_NOTICES = [
   '读稿的字请印大一点，关灯以前还要再看一眼。',
 ];
 
-export const CLUB_COMING_BOARD_MESSAGES: ComingClassTexts['board'] = [
+export const CLUB_LATER_BOARD_MESSAGES: LaterClassTexts['board'] = [
   ['褚若溪', '星期四有人能替我读吗？我嗓子哑了，稿子没有哑。', [['孔令仪', '我来，你坐在旁边给我打拍子。']]],
   [
     '卫思远',
@@ -271,7 +271,7 @@ export const CLUB_COMING_BOARD_MESSAGES: ComingClassTexts['board'] = [
 ];
 
 /** Articles that are published on the days after the backend's first start, with their comments. */
-export const CLUB_COMING_TEXTS: DiscussedArticle[] = [
+export const CLUB_LATER_TEXTS: DiscussedArticle[] = [
   {
     title: '渡船上的半个座位',
     by: '卫思远',

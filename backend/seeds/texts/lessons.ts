@@ -8,7 +8,7 @@ export interface DiscussedArticle extends Writing {
 }
 
 /** Texts that are added to a class one by one on the days after the backend's first start. */
-export interface ComingClassTexts {
+export interface LaterClassTexts {
   tasks: Task[];
   /** Long notices. */
   notices: [title: string, text: string][];
@@ -22,7 +22,7 @@ export interface ComingClassTexts {
 
 /** Homework that is handed in on the days after the backend's first start, with its marks. */
 // biome-ignore format: a table
-export const COMING_TASKS: Task[] = [
+export const LATER_TASKS: Task[] = [
   ['片段练习：等人的十分钟', ['路上的十分钟'], {
     许多多: ['约好四点，四点零三分我开始看手机，四点零七分开始看鞋，四点十分他从后面拍我：“你怎么才转过来？”', 94, '“看鞋”两个字省了一段心理描写'],
     唐果: ['等妈妈的时候，我把门口的砖数了两遍，一遍是一百零六，一遍是一百零七。多出来的那一块，是她站的地方。'],
@@ -66,7 +66,7 @@ export const COMING_TASKS: Task[] = [
 ];
 
 /** Long notices for the teacher's class. */
-export const COMING_NOTICES: [title: string, text: string][] = [
+export const LATER_NOTICES: [title: string, text: string][] = [
   [
     '这个星期的作业，请先去等一个人',
     '等十分钟，不带手机，带眼睛。写下这十分钟里发生的三件小事，星期五以前交到作业里。没有等到人的，写没有等到。',
@@ -90,7 +90,7 @@ export const COMING_NOTICES: [title: string, text: string][] = [
 ];
 
 /** Short notices for the teacher's class, used in turn. */
-export const COMING_SHORT_NOTICES = [
+export const LATER_SHORT_NOTICES = [
   '本周值日：唐果、林小满。',
   '作文本已经批好，在讲台上，自取。',
   '明天第三节和数学课对调，请带齐课本。',
@@ -101,7 +101,7 @@ export const COMING_SHORT_NOTICES = [
 ];
 
 /** Messages on the board of the teacher's class, with replies. */
-export const COMING_BOARD_MESSAGES: ComingClassTexts['board'] = [
+export const LATER_BOARD_MESSAGES: LaterClassTexts['board'] = [
   ['许多多', '谁的水杯忘在图书馆了？蓝色，贴着一只鲸鱼。', [['唐果', '是我的鲸鱼！放学去接它。']]],
   ['江一苇', '请问家长开放日可以带弟弟妹妹一起来吗？', [['沈砚秋', '欢迎，后排给他们留了小凳子和蜡笔。']]],
   ['唐果', '麻雀今天带了第四只来，点名册要不要再加一行？', [['许多多', '已经加了，写的是“窗台四号”。']]],
@@ -120,7 +120,7 @@ export const COMING_BOARD_MESSAGES: ComingClassTexts['board'] = [
 ];
 
 /** Comments that suit any article of the teacher or the student. */
-export const COMING_COMMENTS: [from: string, text: string][] = [
+export const LATER_COMMENTS: [from: string, text: string][] = [
   ['孟夏', '今天备课备不下去，回来读了一遍，又备下去了。'],
   ['白鹭洲', '抄在本子上了，注明了出处。'],
   ['江一苇', '和孩子一起读的，他读到一半停下来，说这里他也想过。'],
@@ -136,8 +136,8 @@ export const COMING_COMMENTS: [from: string, text: string][] = [
   ['程野', '跑步前读的，今天多跑了一圈。'],
 ];
 
-/** Broadcasts to everybody, used in turn. */
-export const COMING_BROADCASTS = [
+/** Announcements to all users, used in turn. */
+export const LATER_ANNOUNCEMENTS = [
   '这个星期的投稿比上个星期多，编辑部多泡了一壶茶。还没有收到回音的同学，请再等两天。',
   '提醒：转载请写明作者和出处。好文章也想知道自己去过哪里。',
   '星期六晚上十一点到十二点，编辑部要给书架掸灰，打开文章可能会慢一点。',

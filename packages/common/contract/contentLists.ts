@@ -16,7 +16,7 @@ export interface RankedGroup {
 
 export type RankRow = FeedRow | RankedUser | RankedReview | RankedComment | RankedGroup;
 
-/** An article that a group has recommended since `contributeTime`. */
+/** An article that a group recommends. `contributeTime` (in `FeedRow`) is the time of the recommendation. */
 export type RecommendedFeedRow = FeedRow & {contributorId: string; contributorNickname: string};
 
 /** An article pinned to the top of a group. */

@@ -306,7 +306,7 @@ test('open requests stay listed when the response for an earlier state arrives l
   expect(waiting()).toBe(expected);
 });
 
-test('the latest articles of groups are fetched from the Group class', async () => {
+test('the latest articles of several groups are loaded, unless one of the groups is missing', async () => {
   ({backend, store} = await startContent('林小满'));
   const groupIds = [groupOf('教室第三排'), ownClass.groupId];
   await store.dispatch(ContentActions.batchedFetchGroupLatestFeeds({groupIds}));

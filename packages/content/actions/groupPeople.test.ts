@@ -103,7 +103,7 @@ describe('creating, editing and deleting a group', () => {
     expect(callsOf(backend, 'wexaCreateGroup_2')).toHaveLength(1);
   });
 
-  test.each([true, false])('adds a new column to lists fetched before; response received: %s', async isAnswered => {
+  test.each([true, false])('adds a new column to already loaded lists; response received: %s', async isAnswered => {
     const list = () => store.dispatch(actions.fetchUserGroupsByType({groupType: 'interest'}));
     const before = await list();
     if (!isAnswered) failNextCall(backend, 'wexaCreateGroup_2', 'not answered');

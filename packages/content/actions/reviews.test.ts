@@ -107,19 +107,22 @@ test('a draft whose second save fails keeps the latest stars', async () => {
   expect(getFeedReviewDraft(state(), ARTICLE)?.reviewScore).toBe(2);
 });
 
-test.each(['stays signed in', 'signs out and in'])('a late response keeps newer stars if the user %s', async path => {
-  const {backend, store, run, state} = await begin();
-  const answer = delayResponse(backend, {func: 'wexaPostReviewDraft'});
-  const first = run(actions.publishReviewDraft, draft('好'));
-  await settle();
-  backend.control.answer({func: 'wexaPostReviewDraft', error: {code: 403, message: '不行'}, times: 1});
-  const second = run(actions.publishReviewDraft, {...draft('好'), reviewScore: 2});
-  if (path !== 'stays signed in') await store.dispatch(logOut());
-  await answer();
-  expect([(await first).ok, (await second).ok]).toEqual([true, false]);
-  if (path !== 'stays signed in') await store.dispatch(loginWithSessionToken({token: openSession(backend.db, ME)}));
-  expect(getFeedReviewDraft(state(), ARTICLE)).toMatchObject({content: '好', reviewScore: 2, syncFlag: false});
-});
+test.each(['stays signed in', 'signs out and in'])(
+  'stars changed while a review is being saved survive its response; the user %s',
+  async path => {
+    const {backend, store, run, state} = await begin();
+    const answer = delayResponse(backend, {func: 'wexaPostReviewDraft'});
+    const first = run(actions.publishReviewDraft, draft('好'));
+    await settle();
+    backend.control.answer({func: 'wexaPostReviewDraft', error: {code: 403, message: '不行'}, times: 1});
+    const second = run(actions.publishReviewDraft, {...draft('好'), reviewScore: 2});
+    if (path !== 'stays signed in') await store.dispatch(logOut());
+    await answer();
+    expect([(await first).ok, (await second).ok]).toEqual([true, false]);
+    if (path !== 'stays signed in') await store.dispatch(loginWithSessionToken({token: openSession(backend.db, ME)}));
+    expect(getFeedReviewDraft(state(), ARTICLE)).toMatchObject({content: '好', reviewScore: 2, syncFlag: false});
+  },
+);
 
 test('a draft from another device is fetched, but doesn’t replace unsaved text', async () => {
   const {backend, run, state, texts} = await begin();

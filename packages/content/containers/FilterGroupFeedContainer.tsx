@@ -42,8 +42,8 @@ const filterGroupFeed = {
   actions: ContentActions,
   methods(dispatch, own, getState) {
     /**
-     * Loads entries that are older than the last loaded one. That entry is looked up in the unfiltered inbox, because
-     * `datas` may lack it.
+     * Loads older entries. The last loaded one may be filtered out of `datas`, so its time comes from the unfiltered
+     * inbox.
      */
     const loadMoreDatasInternal = ({loadedCount, ...params}: Inbox & {loadedCount: number}) => {
       const state = getState();

@@ -35,6 +35,7 @@ export interface GroupListProps {
   /** Puts the groups that the user has created first. */
   sortedByCreator?: boolean;
   // `loadedCount` and `ignoreStatusType` are only for "groupRecGroups", where `userId` is the plate's own account
+  // (`abstUser`)
   loadedCount?: number;
   ignoreStatusType?: string | boolean;
 }

@@ -30,7 +30,7 @@ const weeklyCorpus = {
   }),
 } satisfies ContainerSpec<WeeklyCorpusProps>;
 
-/** Provides the weeks of a month, for the page of a class's homework. */
+/** For the page of a class's homework. The weeks of a month aren't props: `fetchDatas` resolves with them. */
 export const WeeklyCorpusContainer = <View,>(own: WeeklyCorpusProps & ContainerProps<View, typeof weeklyCorpus>) => (
   <Container spec={weeklyCorpus} {...own} />
 );

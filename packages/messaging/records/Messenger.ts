@@ -35,6 +35,7 @@ export class UserMessages extends Record(
     chat: new ConvSection(),
     dynamics: new ConvSection(),
     statics: new ConvStatic(),
+    /** The muted types of notices, such as `NOTIFY_TYPE_STATUS`. */
     mutes: [] as string[],
     /**
      * Conversations that were removed from the list since the app started, each with the time of its last message and

@@ -104,7 +104,8 @@ export const showNewest = (conversation: Conversation, count = PAGE_SIZE) =>
 
 /** The index of the first message that is shown. */
 export function firstShownIndex({messages, loadMoreMessageId, loadMoreMaxTime}: Conversation): number {
-  // a new chat shows all its messages, even if the clocks of device and service differ
+  // a new chat has no `loadMoreMessageId`: show everything, as comparing times could hide messages if the device's clock
+  // is wrong
   if (!loadMoreMessageId) return 0;
   const marked = messages.findLastIndex(({id}) => id === loadMoreMessageId);
   if (marked >= 0) return marked;

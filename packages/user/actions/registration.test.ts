@@ -116,7 +116,7 @@ describe('a new password whose response was lost', () => {
     });
   }
 
-  test('is confirmed when the same request is repeated, which signs nobody in', async () => {
+  test('is confirmed by repeating the request, without signing in', async () => {
     await store.dispatch(loginWithPwd({username: XIAOMAN, password: PASSWORD}));
     const session = {state: store.getState().user, library: AV.User.current()?.getSessionToken()};
     const randCode = await codeFor(XIAOMAN, 'forgot_password');

@@ -104,8 +104,8 @@ export const loginWithPwd = ({phone, password}: {phone: string; password: string
 const NO_SUCH_USER = 211;
 
 /**
- * Signs in by user name or, if there is no such user, by e-mail address: binding a mobile number replaces a user name
- * that was an e-mail address.
+ * Tries the user name, then the e-mail address: users whose user name was their e-mail address lose that name when they
+ * bind a mobile number.
  */
 const byNameOrEmail = (User: Library['User'], name: string, password: string) =>
   User.logIn(name, password).catch(error => {

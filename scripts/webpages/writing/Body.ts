@@ -119,7 +119,10 @@ export class Body {
       place.classList.add('composing');
     });
     place.addEventListener('input', event => {
-      if (!(event as InputEvent).isComposing) return;
+      const {isComposing, inputType} = event as InputEvent;
+      // WebKit deletes the letters just before it inserts the word. The text in between must not be saved: if the page
+      // is closing, no later text arrives.
+      if (!isComposing || inputType === 'deleteCompositionText') return;
       this.isComposed = true;
       on.edit();
     });

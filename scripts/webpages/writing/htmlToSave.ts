@@ -28,7 +28,10 @@ function nestLists(list: Element) {
   list.replaceWith(top);
 }
 
-/** Makes blanks non-breaking where browsers would drop them: next to others, and at the start of a line. */
+/**
+ * Makes blanks non-breaking where browsers would drop them: before another blank, and at the start of a line. It only
+ * sees this text node, so a blank beside a blank in bold may still be dropped.
+ */
 function keepBlanks(page: Document, text: Text) {
   const isFirst = !text.previousSibling && /^(P|LI|H\d|BLOCKQUOTE|TD)$/.test(text.parentElement?.tagName ?? '');
   const words = text.data

@@ -39,7 +39,7 @@ test('a web page that loads again gets the current text, not the initial one', (
   expect(called('uploadCoverImage')).toEqual(['', '']);
 });
 
-test('only the last publish request is carried out, once the web page has sent its value', () => {
+test('of several publish requests only the last runs, after the web page has sent its text', () => {
   const {editor} = open();
   const [first, last] = [jest.fn(), jest.fn()];
   const answer = 'GET_PUBLISH_VALUE#{"cover":"https://a.cn/b.png","title":" 题 ","content":"","wordCount":0}';

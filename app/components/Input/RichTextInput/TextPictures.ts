@@ -126,7 +126,7 @@ export class TextPictures {
     for (const address of this.sentPictures) {
       const picture = await findPicture(address);
       this.know(address, picture);
-      // without `picture`, the picture is on another device, which has to upload it: show no progress here
+      // without `picture`, another device has to upload the cover: 100 hides the progress
       if (this.isCover(address)) this.editor.showCover(address, picture ? 0 : 100);
     }
     await this.upload();

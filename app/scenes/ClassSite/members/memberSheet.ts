@@ -1,5 +1,6 @@
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
+import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
 import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
@@ -42,7 +43,8 @@ export function getActionSheetMenus(managed: ManagedClass, {membInfo, userInfo}:
     managed.reloadMembers?.();
   };
   const unsetAdmin = () => perform(managed.deleteGroupAdmins, {...asked, userIds: [userId]}, '管理员解除成功');
-  const setClassStar = () => perform(managed.setSiteClassStar, {...asked, userId}, '设置成功');
+  // covers the page, so that no other member can be chosen meanwhile: his request could arrive first
+  const setClassStar = () => withLoadingOverlay(perform(managed.setSiteClassStar, {...asked, userId}, '设置成功'));
   const remove = () =>
     perform(managed.deleteGroupMembers, {...asked, removedList: [userId], deleteType: 'DELETEBYADMIN'}, '踢出成员成功');
   const onRemoveGroupMembers = () =>

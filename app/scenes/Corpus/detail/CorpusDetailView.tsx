@@ -17,7 +17,7 @@ import type {CorpusDetailProps} from '../corpusProps';
 import {rankNames, rankValues, sortNames, sortValues} from './ClassHomeworkRankOptions';
 import {CorpusHeader} from './CorpusHeader';
 import {CorpusMenuBar, type MenuType, PinnedBar} from './CorpusMenuBar';
-import {type CorpusArticlesProps, getFeedStatFrom, kindOf, pageConfig} from './corpusKinds';
+import {articleListConfig, type CorpusArticlesProps, getFeedStatFrom, kindOf} from './corpusKinds';
 import {createMenuBarTracker} from './createMenuBarTracker';
 import {FilteredArticles} from './FilteredArticles';
 
@@ -82,7 +82,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
             getListRef={(attached: RefreshListViewHandle | null) => {
               list.current = attached;
             }}
-            pageConfig={pageConfig(kind)}
+            pageConfig={articleListConfig(kind)}
           />
         </View>
       </RefreshScrollView>

@@ -30,7 +30,7 @@ function textsOf({corpusType, data, corpus}: CorpusDetailProps): HeaderTexts {
     };
   }
   const {name = '', desc, articleCnt, contributors} = corpus ?? {};
-  if (!name) return {title: BLANK};
+  if (!name) return {title: BLANK, desc: BLANK};
   return {title: `#${name}`, desc, articles: articleCnt, writers: contributors?.length};
 }
 

@@ -72,7 +72,7 @@ export function getFeedStatFrom(page: CorpusDetailProps): Attribution {
 
 export type CorpusArticlesProps = ListPropsOf<typeof CorpusFeedsContainer, 'from' | 'authType' | 'showMark'>;
 
-export const pageConfig = ({location, emptyText}: CorpusKind): PageConfig<CorpusArticlesProps> => ({
+export const articleListConfig = ({location, emptyText}: CorpusKind): PageConfig<CorpusArticlesProps> => ({
   location,
   listPropName: 'datas',
   hideSeperator: true,

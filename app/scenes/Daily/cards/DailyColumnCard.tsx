@@ -5,7 +5,7 @@ import {CardHead} from './CardHead';
 import {type CardProps, cardStyles, coverSource, dailyAttributionCode, getStatFromParams} from './card';
 import {DailyImageCover} from './DailyImageCover';
 
-/** Recommends a column by one of its articles. */
+/** Recommends a column, with one of its articles as a sample. */
 export function DailyColumnCard(props: CardProps<2>) {
   const {columnId, columnName, columnCover, columnDesc, dailyId} = props;
   const {feedId, feedTitle, feedCover, feedCreatorId, feedCreatorName, editorSaying} = props;

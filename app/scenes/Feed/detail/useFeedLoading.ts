@@ -7,7 +7,7 @@ import {useFirstComments} from '../../Comment/useFirstComments';
 import type {MissingReason} from '../../Common/MissingPage';
 import {handleReceiveGift} from '../gifts/handleReceiveGift';
 import type {FeedDetailProps} from './feedDetailProps';
-import {type PartState, stateAfterLoad, useFeedParts} from './useFeedParts';
+import {type PartState, partStateAfterLoad, useFeedParts} from './useFeedParts';
 
 const FULL_LOAD_AFTER = 500;
 
@@ -42,7 +42,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
       ifCurrent(id, () => setText('ready'));
     } catch (error: any) {
       ifCurrent(id, () => {
-        setText(stateAfterLoad(false));
+        setText(partStateAfterLoad(false));
         if (isGone(error)) setLost(true);
       });
     }
@@ -83,7 +83,7 @@ export function useFeedLoading(props: FeedDetailProps, onFullLoad: () => void) {
         ifCurrent(id, () => {
           hasWhole.current = false;
           if (isGone(error)) setLost(true);
-          setWhole(stateAfterLoad(false));
+          setWhole(partStateAfterLoad(false));
           failParts();
           failComments();
         });

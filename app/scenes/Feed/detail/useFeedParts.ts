@@ -6,7 +6,7 @@ import type {FeedDetailProps} from './feedDetailProps';
 /** After a failed reload the state stays "ready", because the old data can still be shown. */
 export type PartState = 'loading' | 'ready' | 'failed';
 
-export const stateAfterLoad =
+export const partStateAfterLoad =
   (ok: boolean) =>
   (old: PartState): PartState =>
     ok || old === 'ready' ? 'ready' : 'failed';
@@ -35,7 +35,7 @@ export function useFeedParts(props: FeedDetailProps, ifCurrent: (id: string, cha
     async (part: Part, feedId: string, noCache?: boolean) => {
       const params = {feedId, noCache, platform: osName, ...(part === 'reviews' && {commentCount: 0})};
       const {ok} = await outcome(latest.current[FETCHES[part]], params);
-      ifCurrent(feedId, () => setParts(old => ({...old, [part]: stateAfterLoad(ok)(old[part])})));
+      ifCurrent(feedId, () => setParts(old => ({...old, [part]: partStateAfterLoad(ok)(old[part])})));
     },
     [ifCurrent],
   );
@@ -49,6 +49,6 @@ export function useFeedParts(props: FeedDetailProps, ifCurrent: (id: string, cha
     loadParts,
     forgetParts: useCallback(() => setParts(PARTS_LOADING), []),
     awaitParts: useCallback(() => setParts(all(old => (old === 'ready' ? old : 'loading'))), []),
-    failParts: useCallback(() => setParts(all(stateAfterLoad(false))), []),
+    failParts: useCallback(() => setParts(all(partStateAfterLoad(false))), []),
   };
 }

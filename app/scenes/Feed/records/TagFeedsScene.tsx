@@ -1,3 +1,4 @@
+import {useEffect, useRef} from 'react';
 import {ScrollView, StyleSheet, Text, View} from 'react-native';
 import {PageContent} from '@/app/components/lists/PageContent';
 import type {ListPropsOf, PageConfig} from '@/app/components/lists/pageConfig';
@@ -34,8 +35,17 @@ const pageConfig: PageConfig<TaggedArticles> = {
 };
 
 function TagFeedsView({tag, groups, fetchDatas}: TagFeedsViewProps) {
-  // each refresh of the articles reloads the plates; if that fails, only the articles show
-  const refreshDataDone = () => void fetchDatas().catch(() => undefined);
+  // if this fails, only the articles show
+  const loadPlates = () => void fetchDatas().catch(() => undefined);
+  // the plates load together with the articles, because later they would push the articles down
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the page opens
+  useEffect(loadPlates, []);
+  const isAgain = useRef(false);
+  /** Each later refresh of the articles reloads the plates. */
+  function refreshDataDone() {
+    if (isAgain.current) loadPlates();
+    isAgain.current = true;
+  }
   const from = {source: 'tagDetail', subSource: '', objectId: tag};
   const plates = groups ?? [];
   return (

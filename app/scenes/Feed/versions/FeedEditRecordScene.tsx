@@ -7,6 +7,7 @@ import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
+import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
@@ -40,7 +41,8 @@ function FeedEditRecordView(props: FeedEditRecordViewProps) {
 
   const mayView = props.haveViewArticleVersionPerm || props.isCreator;
   const restore = async (articleId = '') => {
-    const {ok} = await outcome(props.recoverFeedVersion, {platform: osName, feedId, articleId});
+    // covers the page, so that no other version can be chosen meanwhile: its request could arrive first
+    const {ok} = await withLoadingOverlay(outcome(props.recoverFeedVersion, {platform: osName, feedId, articleId}));
     if (ok) showToast({text: '恢复成功', type: 'success'});
     else showToast({text: '恢复失败'});
   };

@@ -53,7 +53,9 @@ export function ContributeSearchList({ref, ...props}: ContributeSearchListProps)
 
   const shown = {
     ...pages,
-    rows: datas,
+    // the stored list may come from the page of the user's public articles, which also contains his notices. They would go
+    // when this list has loaded, and the buttons below them would move
+    rows: isLoading ? datas.filter(({feed}: ContributionRow) => feed.category !== 'noticeFeed') : datas,
     isLoading: isLoading || isSearching || !activeUserId,
     hasFailed: hasFailed || hasMoreFailed,
     restart: hasFailed ? pages.restart : loadMoreDatas,

@@ -122,8 +122,8 @@ const styles = StyleSheet.create({
   board: {color: Colors.mainTextColor},
   foot: {paddingBottom: PAGE_PADDING_BOTTOM},
   head: {backgroundColor: Colors.white},
-  // the usual height of `GroupOperationBar`
-  unknown: {height: 106},
+  // the height of `GroupMemberCell`, its divider and `GroupOperationBar` for a member
+  unknown: {height: 155},
   gap: {height: 12, backgroundColor: Colors.bgColor},
   bar: {backgroundColor: Colors.bgClassColor},
 });

@@ -167,6 +167,7 @@ const MUTED = picture(require('../img/notify_muted.png'));
 /** The navigation bar with a switch to mute notices from users whom the user doesn't follow. */
 function MuteBar(props: NotifyDetailProps) {
   const {title, mutes, fetchMuteNotifyTypes, hideDynamicMessageGuideGuide} = props;
+  // true while the notices are muted
   const isOpenedAtNotify = mutes.includes(NOTIFY_TYPE_STATUS);
   useEffect(() => {
     fetchMuteNotifyTypes();

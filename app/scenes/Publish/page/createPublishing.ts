@@ -44,7 +44,7 @@ const UNTIL_UPLOADED = 30_000;
 const success = (text: string) => showToast({text, type: 'success'});
 const withPoints = (text: string, point = 0) => (point > 0 ? `${text}积分+${point}` : text);
 
-/** Takes the values that `params` leaves out from the page's props and state. */
+/** Fills in what `params` lacks, from the page's props and state. */
 function completed({props, state}: PublishPage, params: PublishParams) {
   // a failed hand-in leaves `subCategory` at "homework", but this publish is homework only if `params` says so
   const isHomework = state.operType === OperTypes.CREATE && props.subCategory === SubCategories.HOMEWORK;
@@ -85,7 +85,7 @@ async function confirmContribution(groupId: string | undefined, feedId: string |
 /** Publishes the text in the editor with the tags and groups from the publishing steps. */
 export function createPublishing(page: PublishPage, saving: Saving, {giveLockBack}: ReturnType<typeof createEditLock>) {
   const currentTags = () => ({...page.props, ...page.chosen}).ctrbTags ?? [];
-  /** The groups that already show the article. `currentTags` may include a new one, such as a contest. */
+  /** The groups of the published version that are still chosen. */
   let publishedTags = page.props.ctrbTagsOf(page.state.feedId).filter(tag => currentTags().includes(tag));
   let knownTags = [publishedTags];
 

@@ -85,7 +85,7 @@ test('pages of an activity’s articles are joined without duplicates and delete
   expect(getActivityFeedListById(fresh, 'a1').datas.map(({id}) => id)).toEqual(['f2']);
 });
 
-test('each filter by reviews has its own list, and a deleted article disappears from all of them', () => {
+test('each `reviewStatus` has its own list, and a deleted article disappears from all of them', () => {
   const answer = (reviewStatus: string, ...feedIds: string[]) => {
     const feedInfos = feedIds.map(feedId => ({feedId}));
     const choice = {groupId: 'a1', reviewStatus, sortBy: 'contributedAt', pagingMode: 'pageLoad'} as const;

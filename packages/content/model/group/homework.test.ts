@@ -60,7 +60,7 @@ test('a custom mark removes the article from the lists of the other marks', () =
   expect([marked(state, 2), marked(state)]).toEqual([[], ['s1', 's2']]);
 });
 
-test('a withdrawn article is removed from the weekly lists, but from a corpus only by an action for that corpus', () => {
+test('withdrawing an article removes it from the weekly lists; removing it from a corpus needs an action of its own', () => {
   const withdrawn = stateAfter([['UPDATE_ALL_SOCIAL_DATA', {statusId: 's1'}]], collected);
   expect([marked(withdrawn), marked(withdrawn, 2)]).toEqual([['s2'], []]);
   expect(getTopicCorpusFeeds(withdrawn, {corpusId: 'k1'})).toHaveLength(1);

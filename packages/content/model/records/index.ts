@@ -12,7 +12,7 @@ export * from './group';
 export {SysBroad, SysBroadState} from './sysBroad';
 export {Timeline, TimelineRecord, TimelineState, TimelineStateRecord} from './timeline';
 
-/** A list of all record classes of this package, not a map. */
+/** The main record classes of this package. A list, not a map. */
 export const recordMap = [
   ...feedRecords,
   ...groupRecords,

@@ -1,13 +1,13 @@
 import type {Writing} from './writing';
 
 /** An article for a later day, with the comments and the review that it gets. */
-export interface ComingArticle extends Writing {
+export interface LaterArticle extends Writing {
   plate: string;
   said: [from: string, text: string][];
   reviewed: [from: string, score: number, text: string];
 }
 
-export const COMING_ARTICLES: ComingArticle[] = [
+export const LATER_ARTICLES: LaterArticle[] = [
   {
     title: '借来的雨伞',
     by: '许多多',

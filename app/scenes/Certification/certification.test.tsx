@@ -1,0 +1,57 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {setStore} from '@/app/services/currentStore';
+import {createAppStore} from '@/app/store/createAppStore';
+import {PASSWORD} from '@/backend/seeds/people';
+import {createTestBackend, delayResponse, settle} from '@/backend/testBackend.fixture';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import {activeUserId} from '@/packages/user/selectors/session';
+import ApplyCertificationScene from './ApplyCertificationScene';
+
+jest.mock('@/app/router', () => ({
+  ...jest.requireActual('@/app/router'),
+  popIfShowing: () => true,
+  useScene: () => ({id: 's', isShowing: () => true}),
+}));
+
+jest.mock('@/app/services/upload', () => ({uploadFile: async () => ({savedPos: 'https://files.invalid/new.jpg'})}));
+
+let mockPick: (image: object) => void;
+jest.mock('@/app/components/pictures/ImageSheet', () => ({
+  ImageSheet({callback}: {callback: typeof mockPick}) {
+    mockPick = callback;
+    return null;
+  },
+}));
+
+test.each([
+  ['', false],
+  [' and has a new picture', true],
+])(
+  'an application that is submitted before the last one has loaded%s keeps its pictures',
+  async (_, isPictureAdded) => {
+    const backend = await createTestBackend();
+    const store: any = createAppStore();
+    setStore(store);
+    await store.dispatch(loginWithPwd({username: '13900000012', password: PASSWORD}));
+    const userId = activeUserId(store.getState())!;
+    const application = () => backend.db.first('TeacherIdentify', {userId})!;
+    const {imageList} = application();
+    expect(imageList).toHaveLength(2);
+
+    const release = delayResponse(backend, {func: 'wexaFetchTeacherIdentifyInfo'});
+    render(
+      <Provider store={store}>
+        <ApplyCertificationScene userId={userId} />
+      </Provider>,
+    );
+    fireEvent.changeText(screen.getByPlaceholderText('请输入申请说明'), '教师编号 5521');
+    if (isPictureAdded) act(() => mockPick({path: 'file:///new.jpg', mime: 'image/jpeg'}));
+    fireEvent.press(screen.getByText('提交'));
+    await settle();
+    await release();
+    await settle();
+    const added = isPictureAdded ? ['https://files.invalid/new.jpg'] : [];
+    expect(application()).toMatchObject({desc: '教师编号 5521', imageList: [...imageList, ...added]});
+  },
+);

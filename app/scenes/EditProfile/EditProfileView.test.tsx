@@ -1,0 +1,69 @@
+import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {Provider} from 'react-redux';
+import {openActionSheetWith} from '@/app/components/menus/actionSheet';
+import {setStore} from '@/app/services/currentStore';
+import {createAppStore} from '@/app/store/createAppStore';
+import {idFromName} from '@/backend/ids';
+import {PASSWORD} from '@/backend/seeds/people';
+import {createTestBackend, settle} from '@/backend/testBackend.fixture';
+import {loginWithPwd} from '@/packages/user/actions/session';
+import EditProfileScene from './EditProfileScene';
+
+let mockPick: (image: object) => void;
+jest.mock('@/app/components/pictures/ImageSheet', () => ({
+  ImageSheet({callback}: any) {
+    mockPick = callback;
+    return null;
+  },
+}));
+jest.mock('@/app/components/menus/actionSheet', () => ({openActionSheetWith: jest.fn()}));
+jest.mock('@/app/router', () => ({setStatusBar: jest.fn(), useIsShowing: () => true, useScene: () => ({id: 's'})}));
+
+async function choose(gender: string) {
+  fireEvent.press(screen.getByText('性别'));
+  const entries = jest.mocked(openActionSheetWith).mock.lastCall![0];
+  await act(async () => void entries.find(([text]) => text === gender)![1]());
+  await settle();
+}
+
+test.each([
+  ['the request for another gender arrives late', 'request', () => choose('女')],
+  [
+    'the response to a new picture arrives late',
+    'response',
+    async () => {
+      mockPick({mime: 'image/png', path: 'https://pictures.test/mine.png'});
+      await settle();
+    },
+  ],
+])('the gender that was chosen last stays, even if %s', async (_when, late, begin) => {
+  const backend = await createTestBackend();
+  const store = createAppStore();
+  setStore(store);
+  await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
+  render(
+    <Provider store={store as any}>
+      <EditProfileScene />
+    </Provider>,
+  );
+  await settle();
+  const {request} = backend;
+  let release = () => {};
+  const released = new Promise<void>(resolve => {
+    release = resolve;
+  });
+  backend.request = async call => {
+    if (!call.path.endsWith('wexaUpdateUserBasicInfo')) return request(call);
+    backend.request = request;
+    if (late === 'request') await released;
+    const answer = await request(call);
+    await released;
+    return answer;
+  };
+  await begin();
+  await choose('男');
+  release();
+  await settle();
+  expect(backend.db.getOrThrow('_User', idFromName('林小满')).gender).toBe(1);
+  expect(screen.getByText('男')).toBeTruthy();
+});
