@@ -6,7 +6,6 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {currentScene, open, pop} from '@/app/router';
-import {blockPresses} from '@/app/router/PressGuard';
 import {setStore} from '@/app/services/currentStore';
 import {copyFailureSignal} from '@/packages/common/outcome';
 import {addFeedFav} from '@/packages/content/actions/feedFavourites';
@@ -21,7 +20,6 @@ jest.mock('@/app/router', () => ({
   currentScene: jest.fn(),
   useScene: () => ({isShowing: () => true}),
 }));
-jest.mock('@/app/router/PressGuard', () => ({blockPresses: jest.fn()}));
 jest.mock('@/packages/content/model/feed/selectors', () => ({
   ...jest.requireActual('@/packages/content/model/feed/selectors'),
   feedDraftDetailInfoById: jest.fn(),
@@ -108,9 +106,7 @@ test('an article that is being approved can’t be decided on again', async () =
   act(() => void opened.mock.lastCall?.[1].operations[0].event());
   press();
   expect(opened).toHaveBeenCalledTimes(1);
-  expect(blockPresses).not.toHaveBeenCalled();
   await act(async () => fail());
-  expect(blockPresses).toHaveBeenCalledTimes(1);
   press();
   expect(opened).toHaveBeenCalledTimes(2);
 });

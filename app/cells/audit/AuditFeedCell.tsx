@@ -6,8 +6,7 @@ import {calcuStatFromParam} from '@/app/constants/attribution';
 import {PLATE} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {SmallTick} from '@/app/img';
-import {open, useScene} from '@/app/router';
-import {blockPresses} from '@/app/router/PressGuard';
+import {open} from '@/app/router';
 import {authorName} from '../parts/AuthorLink';
 import {CompactAuthor} from '../parts/AuthorView';
 import {PillButton} from '../parts/PillButton';
@@ -90,14 +89,9 @@ export default AuditFeedCell;
 
 function State({row}: {row: AuditRow}) {
   const [isBusy, setBusy] = useState(false);
-  const {isShowing} = useScene();
   const type = row.passedProps?.itemType;
-  const onBusy = (isOn: boolean) => {
-    setBusy(isOn);
-    // the decided row disappears and the rows below move up, so a tap at this moment could hit the wrong button
-    if (!isOn && isShowing()) blockPresses();
-  };
-  if (type === approving) return <PillButton text="审核" isDone={isBusy} onPress={() => openAuditSheet(row, onBusy)} />;
+  if (type === approving)
+    return <PillButton text="审核" isDone={isBusy} onPress={() => openAuditSheet(row, setBusy)} />;
   if (type !== approved && type !== rejected) return null;
   return <PillButton isDone text={type === approved ? '已通过' : '已拒绝'} />;
 }

@@ -513,16 +513,17 @@ test('a location without a cell shows no rows, and counts as loaded', async () =
   expect(screen.getByText('我是有底线的')).toBeTruthy();
 });
 
-test('a tap that was meant for a row that has just moved up doesn’t count', async () => {
+test('after rows have moved, a tap that was already on its way doesn’t count', async () => {
   const blocked = jest.mocked(blockPresses);
   blocked.mockClear();
   const {rerender} = render(<Page datas={rowsOf('a', 'b', 'c')} />);
   await settle();
   const show = (...ids: string[]) => rerender(<Page datas={rowsOf(...ids)} />);
   show('a', 'b', 'c', 'd');
-  show('new', 'a', 'b', 'c', 'd');
-  show('new', 'a', 'b', 'c');
+  show('a', 'b', 'c');
   expect(blocked).not.toHaveBeenCalled();
-  show('new', 'b', 'c');
+  show('b', 'c');
   expect(blocked).toHaveBeenCalledTimes(1);
+  show('new', 'b', 'c');
+  expect(blocked).toHaveBeenCalledTimes(2);
 });

@@ -7,7 +7,7 @@ import {AnchoredList} from './AnchoredList';
 import {usePauseWhileHidden} from './hiddenLists';
 import {EndFooter, LoadingFooter, LoadMoreFooter, SchoolFooter} from './ListFooter';
 import {PullRefresh} from './PullRefresh';
-import {useRemovedRowsGuard} from './useRemovedRowsGuard';
+import {useMovedRowsGuard} from './useMovedRowsGuard';
 
 /**
  * The component that loads the rows must call `onRefreshDataDone` after each reload and `onLoadingMoreDone` after each
@@ -65,7 +65,7 @@ export function RefreshListView<Row>(props: RefreshListViewProps<Row>) {
   const isBusy = useRef(false);
   const list = useRef<FlatList<Row>>(null);
   usePauseWhileHidden(list);
-  useRemovedRowsGuard(props);
+  useMovedRowsGuard(props);
 
   function showLoadingMore(isOn: boolean) {
     isBusy.current = isOn;

@@ -7,7 +7,6 @@ import {RoundAvatar} from '@/app/components/RoundAvatar';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {blockPresses} from '@/app/router/PressGuard';
 import {outcome} from '@/packages/common/outcome';
 import type {ConvListProvidedProps} from '@/packages/messaging/containers/messageContainers';
 import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
@@ -59,11 +58,7 @@ export const ConversationCell = memo((props: ConversationCellProps) => {
       </View>
     </TouchRow>
   );
-  const deleteChat = () => {
-    // the next row moves up: the second tap of a double tap must not remove it too
-    blockPresses();
-    deleteLocalConversation({convId: conv.id});
-  };
+  const deleteChat = () => deleteLocalConversation({convId: conv.id});
   const remove = () => (
     <TouchButton key="remove" onPress={deleteChat} style={styles.remove}>
       <Text style={styles.removeText}>删除</Text>

@@ -12,8 +12,7 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
-import {type SceneProps, useScene} from '@/app/router';
-import {blockPresses} from '@/app/router/PressGuard';
+import type {SceneProps} from '@/app/router';
 import type {RootState} from '@/packages/common/state';
 import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {ProcessListContainer} from '@/packages/content/containers/ProcessListContainer';
@@ -71,15 +70,9 @@ function Applications(props: ApplicationsProps) {
   const {groupId, category, activeUserId, isGroupOwner, isSysAdmin, approveApply, reloadClass} = props;
   // not the prop `isGroupAdmin`: it is also true for users in the stored list of admins, which may be outdated
   const isAdmin = useSelector((state: RootState) => getGroupUserPerm(state, groupId, activeUserId).isGroupAdmin);
-  const {isShowing} = useScene();
   const sending = useRef(new Set<string>());
   const list = useRef<PageContentHandle>(null);
 
-  async function reloadList() {
-    await list.current?.refreshDatas();
-    // the rows may have moved: a tap that was meant for another application must not count
-    if (isShowing()) blockPresses();
-  }
   const decide = (operType: 'APPROVE' | 'REJECT') => async (statusId?: string) => {
     if (!statusId || sending.current.has(statusId)) return;
     sending.current.add(statusId);
@@ -87,7 +80,7 @@ function Applications(props: ApplicationsProps) {
     sending.current.delete(statusId);
     const isDecided = answer && !answer.code;
     // another manager has already decided, or the viewer is no longer a manager
-    if (!isDecided) reloadList();
+    if (!isDecided) list.current?.refreshDatas();
     if (!isDecided || operType === 'APPROVE') reloadClass();
   };
   return (

@@ -5,10 +5,10 @@ import {useScene} from '@/app/router/SceneHost';
 import {HiddenContext} from './hiddenLists';
 
 /**
- * Ignores presses for a moment after a row has disappeared: the rows below have moved up, so a tap that was already on
- * its way would hit the wrong one.
+ * Ignores presses for a moment after rows have moved, for instance because a late response has removed one or added one
+ * on top: a tap that was already on its way would hit the wrong row.
  */
-export function useRemovedRowsGuard<Row>({data, keyExtractor}: FlatListProps<Row>) {
+export function useMovedRowsGuard<Row>({data, keyExtractor}: FlatListProps<Row>) {
   const {isShowing} = useScene();
   const isOutOfSight = useContext(HiddenContext);
   const lastKeys = useRef<string[]>([]);
@@ -18,9 +18,7 @@ export function useRemovedRowsGuard<Row>({data, keyExtractor}: FlatListProps<Row
     const before = lastKeys.current;
     const keys = Array.from(data ?? [], keyExtractor);
     lastKeys.current = keys;
-    const changed = before.findIndex((key, index) => key !== keys[index]);
-    if (changed < 0 || isOutOfSight || !isShowing()) return;
-    const present = new Set(keys);
-    if (!present.has(before[changed]) && before.slice(changed).some(key => present.has(key))) blockPresses();
+    const haveMoved = before.some((key, index) => index < keys.length && key !== keys[index]);
+    if (haveMoved && !isOutOfSight && isShowing()) blockPresses();
   }, [data]);
 }
