@@ -252,7 +252,6 @@ export const flows: Flow[] = [
       await page.route(binding, dropResponse);
       await qq.click();
       await page.getByText('网络错误').waitFor();
-      await qq.click();
       await qq.getByText('已绑定').waitFor();
       await page.unroute(binding);
       backend.answer({func: 'wexaBindUserAuthInfo', delay: 2000});

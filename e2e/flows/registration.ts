@@ -8,7 +8,6 @@ import {
   goBackFrom,
   mineTab,
   openScene,
-  PASSWORD,
   requestSmsCode,
   STUDENT,
   submitLogin,
@@ -73,7 +72,7 @@ export const flows: Flow[] = [
     },
   },
   {
-    name: 'a refused registration can be sent again, and one whose response was lost leads to the login page',
+    name: 'a refused registration can be sent again, also one that succeeded without a response',
     size: LARGE_PHONE,
     async run(testbed) {
       const {page, backend, start} = testbed;
@@ -96,12 +95,9 @@ export const flows: Flow[] = [
       await busy(page).waitFor({state: 'detached'});
       await testbed.shoot('lost');
       await register.click();
-      const taken = page.getByText(/你的手机号已注册WEXA/);
-      await taken.waitFor();
+      await page.getByText('注册成功').waitFor();
       assert.equal(usersWithPhone(testbed, NEWCOMER.phone).length, 1);
-      await button(page, '登录').last().click();
-      await taken.waitFor({state: 'detached'});
-      await submitLogin(page, PASSWORD, NEWCOMER.phone);
+      await page.getByPlaceholder('取个超酷的笔名').waitFor({state: 'detached'});
       await page.getByText(NEWCOMER.nickname, {exact: true}).last().waitFor();
     },
   },

@@ -1,4 +1,4 @@
-import {useState} from 'react';
+import {useRef, useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
@@ -16,11 +16,13 @@ import {open, popIfShowing, useScene} from '@/app/router';
 import {getConfig} from '@/app/services/config';
 import {setIsJustRegister} from '@/app/services/guide/guideActions';
 import type {BoundActions, InjectedViewProps} from '@/packages/common/Container';
-import {outcome} from '@/packages/common/outcome';
+import {isRefused} from '@/packages/common/contract/refusals';
+import {type Outcome, outcome} from '@/packages/common/outcome';
 import {viaInviteCode} from '@/packages/content/actions/groupInvites';
 import {verifyInviteCode} from '@/packages/content/actions/groupMaking';
 import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/MessengerActions';
 import type * as UserActions from '@/packages/user/actions/userActions';
+import type {UserInfo} from '@/packages/user/records/UserInfo';
 import {AccountHeader} from './AccountHeader';
 import {validateNickName, validatePassword, validatePhone, validateSmsCode} from './AccountValidators';
 import {isPhoneTakenError, showPhoneTakenDialog} from './accountTaken';
@@ -52,6 +54,8 @@ const CLOSE_DELAY = 500;
 export function RegisterView(props: RegisterProps) {
   const {id: sceneId, isShowing} = useScene();
   const [animating, setAnimating] = useState(false);
+  /** The number of the last registration that got no response. */
+  const unansweredPhone = useRef<string>(undefined);
   const {field, values, submit, submitting} = useForm<RegisterFields>('RegisterForm', {onSubmit: register});
 
   /** Returns true if the page is closing. */
@@ -67,7 +71,7 @@ export function RegisterView(props: RegisterProps) {
       if (!checked.value.isValid) return showToast({text: '邀请码不存在'});
     }
     const person = {nickname, phoneNum: phone, password: pass, randCode: code};
-    const made = await outcome(props.registerWithVerifyMobile, {...person, registerFrom: osName});
+    const made = await createAccount(person);
     if (!made.ok) return isShowing() && showRefusal(made.error);
     props.initMessenger({isFromRegister: true});
     if (inviteCode) redeem(made.value.id!, inviteCode);
@@ -78,10 +82,28 @@ export function RegisterView(props: RegisterProps) {
     return popIfShowing(sceneId);
   }
 
+  /**
+   * If an earlier try has created the account, but its response was lost, signs in to it: at the login page the user
+   * would lose his invite code.
+   */
+  async function createAccount(
+    person: Parameters<typeof props.registerWithVerifyMobile>[0],
+  ): Promise<Outcome<UserInfo>> {
+    const {phoneNum: username, password} = person;
+    const made = await outcome(props.registerWithVerifyMobile, {...person, registerFrom: osName});
+    if (made.ok) return made;
+    const isTaken = isPhoneTakenError(made.error);
+    if (!isTaken && !isRefused(made.error)) unansweredPhone.current = username;
+    if (!isTaken || unansweredPhone.current !== username) return made;
+    const entered = await outcome(props.loginWithPwd, {username, password});
+    if (entered.ok) return {ok: true, value: entered.value.userInfo};
+    return isRefused(entered.error) ? made : entered;
+  }
+
   /** Redeems the invite code while the success message shows. If the page closes first, the result isn't shown. */
   async function redeem(userId: string, inviteCode: string) {
     const answer = await enterNewcomersCode(() => props.viaInviteCode({userId, inviteCode, codeUseScene: 'register'}));
-    if (!isShowing()) return;
+    if (!answer || !isShowing()) return;
     props.fetchUserAchvDatas({userId});
     showInviteResult(answer, userId);
   }

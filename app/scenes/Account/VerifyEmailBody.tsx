@@ -4,6 +4,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {outcome} from '@/packages/common/outcome';
+import {failureMessage} from './errorMessage';
 
 interface VerifyEmailProps {
   email: string;
@@ -23,9 +24,9 @@ export const showVerifyEmailDialog = (props: VerifyEmailProps) =>
 function VerifyEmailBody({email, sendVerifiedEmail, onSent}: VerifyEmailProps) {
   async function send(button: TouchButtonHandle) {
     button.handleLoading(true);
-    const {ok} = await outcome(sendVerifiedEmail, {email});
+    const sent = await outcome(sendVerifiedEmail, {email});
     button.handleLoading(false);
-    if (!ok) return showToast({text: '邮件发送失败'});
+    if (!sent.ok) return showToast({text: failureMessage(sent.error, '邮件发送失败')});
     onSent();
     showToast({text: '验证邮箱已发送,请注意查收', type: 'success'});
   }

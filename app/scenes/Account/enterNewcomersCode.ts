@@ -6,16 +6,19 @@ import {isSameUser} from '@/packages/common/slices';
 const PAUSES = [1000, 5000, 30_000];
 
 /**
- * Enters the invite code of a user who has just registered. If there is no response, the code is sent again in the
- * background: the page closes, so the user wouldn't learn that he isn't in his class. Resolves with the first result.
+ * Enters the invite code of a user who has just registered. If there is no response, resolves with undefined and sends
+ * the code again in the background: the page closes, so the user wouldn't learn that he isn't in his class.
  */
-export async function enterNewcomersCode<R extends {code?: number}>(enter: () => Promise<R>, tries = 0): Promise<R> {
+export async function enterNewcomersCode<R extends {code?: number}>(
+  enter: () => Promise<R>,
+  tries = 0,
+): Promise<R | undefined> {
   const atStart = captureState();
   const result = await enter();
   // the actions resolve with their errors
   const isLost = result instanceof Error && !isRefused(result);
+  if (!isLost || tries === PAUSES.length) return result;
   // the next user must not get into the class
-  const enterAgain = () => isSameUser(atStart) && enterNewcomersCode(enter, tries + 1);
-  if (isLost && tries < PAUSES.length) setTimeout(enterAgain, PAUSES[tries]);
-  return result;
+  setTimeout(() => isSameUser(atStart) && enterNewcomersCode(enter, tries + 1), PAUSES[tries]);
+  return undefined;
 }

@@ -1,6 +1,7 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {Provider} from 'react-redux';
+import {showToast} from '@/app/components/overlays/Toast';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
@@ -22,6 +23,8 @@ jest.mock('@/app/router', () => ({
   useIsShowing: () => true,
   useScene: () => ({id: 's', isShowing: () => true}),
 }));
+
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn(), hideToast: jest.fn()}));
 
 const CLASS = groupId('初中2班', '纸鹤中学');
 const PHONE = '13900000077';
@@ -67,7 +70,18 @@ test.each([
   failNextCall(backend, 'wexaJoinGroupViaInviteCode', 'not sent');
   await submit();
   expect(isInClass()).toBe(false);
+  expect(showToast).not.toHaveBeenCalledWith(expect.objectContaining({text: '请求异常，请重试'}));
   await until(isInClass);
+});
+
+test('a user whose registration succeeded without a response gets into his class when he presses again', async () => {
+  const submit = await fillByPhone();
+  failNextCall(backend, 'wexaRegisterWithVerifyMobile', 'not answered');
+  await submit();
+  expect(store.getState().user.activeUser).toBeUndefined();
+  await submit();
+  await until(isInClass);
+  expect(store.getState().user.activeUser).toBe(backend.db.first('_User', {mobilePhoneNumber: PHONE})?.objectId);
 });
 
 test('an invite code that was lost isn’t sent for the next user', async () => {

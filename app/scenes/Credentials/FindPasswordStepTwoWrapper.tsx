@@ -6,6 +6,7 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {open, type SceneProps, useScene} from '@/app/router';
+import {isRefused} from '@/packages/common/contract/refusals';
 import {outcome} from '@/packages/common/outcome';
 import {
   ModifyUserProfileContainer,
@@ -41,7 +42,10 @@ function FindPasswordStepTwoForm(props: Given & ModifyUserProfileProvidedProps) 
     const mistake = validatePhone(phone) || validateSmsCode(randCode) || validatePassword(password);
     if (mistake) return showToast({text: mistake});
     if (isCodeForOtherPhone(phone)) return showToast({text: '无效短信验证码'});
-    const done = await outcome(resetPwdWithSmsCode, {phoneNum: phone, password, randCode});
+    const send = () => outcome(resetPwdWithSmsCode, {phoneNum: phone, password, randCode});
+    let done = await send();
+    // without a response, the new password may already count: the action then confirms it at the second try
+    if (!done.ok && !isRefused(done.error)) done = await send();
     if (!done.ok) return showToast({text: actionErrorMessage(done.error)});
     showToast({text: '密码修改成功', type: 'success'});
     if (!isShowing()) return;

@@ -7,6 +7,7 @@ import type {InstalledApps} from '@/app/platform/nativeModules';
 import {runCloudFunc} from '@/app/services/cloud';
 import {ifSameUser} from '@/app/services/currentStore';
 import type {AuthType} from '@/packages/common/contract/accounts';
+import {isRefused} from '@/packages/common/contract/refusals';
 import {outcome} from '@/packages/common/outcome';
 import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {actionErrorMessage} from '../Account/errorMessage';
@@ -35,6 +36,12 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
     return () => appState.remove();
   }, []);
 
+  async function reportFailure(error: any) {
+    showToast({text: actionErrorMessage(error)});
+    // without a response, the backend may have changed the bindings all the same
+    if (!isRefused(error)) await outcome(read);
+  }
+
   async function bind({platform: authType, openid: openId, uid: unionId, ...rest}: ThirdData) {
     const {name, field} = thirds[authType];
     const account = {authType, openId, unionId};
@@ -43,9 +50,9 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
     if (!checked?.ok) return;
     if (checked.value.isBinded) {
       // the account may already be bound to this user, if the response was lost
-      const own = await outcome(read);
-      if (!own.ok || !own.value[field]) showToast({text: `当前${name}已经绑定了其他账号`});
-      return;
+      const own = await ifSameUser(outcome(read));
+      if (own?.ok === false) return showToast({text: actionErrorMessage(own.error)});
+      return own && !own.value[field] && showToast({text: `当前${name}已经绑定了其他账号`});
     }
     const binding = {
       ...account,
@@ -57,7 +64,7 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
     };
     const bound = await ifSameUser(outcome(() => runCloudFunc('wexaBindUserAuthInfo', binding)));
     if (!bound) return;
-    if (!bound.ok) return showToast({text: actionErrorMessage(bound.error)});
+    if (!bound.ok) return reportFailure(bound.error);
     showToast({text: bound.value.message, type: 'success'});
     change({[field]: true});
   }
@@ -73,9 +80,10 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
   async function unbind(authType: AuthType) {
     if (isUnbinding.current) return;
     isUnbinding.current = true;
-    const unbound = await outcome(() => runCloudFunc('wexaUnbindUserAuthInfo', {authType}));
+    const unbound = await ifSameUser(outcome(() => runCloudFunc('wexaUnbindUserAuthInfo', {authType})));
     isUnbinding.current = false;
-    if (!unbound.ok) return showToast({text: actionErrorMessage(unbound.error)});
+    if (!unbound) return;
+    if (!unbound.ok) return reportFailure(unbound.error);
     change({[thirds[authType].field]: false});
     showToast({text: unbound.value.message, type: 'success'});
   }

@@ -14,9 +14,10 @@ import {collectStatDatas} from '@/app/services/analytics';
 import {truncate} from '@/app/services/CommonUtils';
 import {captureState, ifSameUser} from '@/app/services/currentStore';
 import {MAX_LENGTHS} from '@/packages/common/contract/limits';
-import {outcome} from '@/packages/common/outcome';
+import {type Outcome, outcome} from '@/packages/common/outcome';
 import {isSameUser} from '@/packages/common/slices';
 import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
+import {failureMessage} from '../Account/errorMessage';
 
 type EditFormProps = ActiveUserProvidedProps & SceneProps['EDIT_PROFILE_INPUT_VIEW'];
 
@@ -43,11 +44,13 @@ export function EditForm(props: EditFormProps) {
   const {types, certifiedTeacher} = props;
   const {id: sceneId} = useScene();
 
-  async function finish(saving: Promise<{ok: boolean}>): Promise<boolean> {
+  async function finish(saving: Promise<Outcome>): Promise<boolean> {
     const atStart = captureState();
-    const {ok} = await saving;
-    if (isSameUser(atStart)) showToast(ok ? {text: '修改成功', type: 'success'} : {text: '修改失败'});
-    return ok && popIfShowing(sceneId);
+    const saved = await saving;
+    if (isSameUser(atStart)) {
+      showToast(saved.ok ? {text: '修改成功', type: 'success'} : {text: failureMessage(saved.error, '修改失败')});
+    }
+    return saved.ok && popIfShowing(sceneId);
   }
   const mode = modeOf(props, finish, classNo => popIfShowing(sceneId, {refresh: {chooseType: 'classNumber', classNo}}));
 
@@ -98,7 +101,7 @@ export function EditForm(props: EditFormProps) {
 
 function modeOf(
   props: EditFormProps,
-  finish: (saving: Promise<{ok: boolean}>) => Promise<boolean>,
+  finish: (saving: Promise<Outcome>) => Promise<boolean>,
   answer: (classNo: string) => boolean,
 ): Mode {
   const {types, certifiedTeacher, classNo = '', activeUserInfo, activeUserDetail} = props;

@@ -1,11 +1,14 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {openActionSheetWith} from '@/app/components/menus/actionSheet';
+import {showToast} from '@/app/components/overlays/Toast';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
+import type {Backend} from '@/backend/backend';
 import {idFromName} from '@/backend/ids';
 import {PASSWORD} from '@/backend/seeds/people';
 import {createTestBackend, settle} from '@/backend/testBackend.fixture';
+import {failNextCall} from '@/packages/content/actions/networkTrouble.fixture';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import EditProfileScene from './EditProfileScene';
 
@@ -16,8 +19,19 @@ jest.mock('@/app/components/pictures/ImageSheet', () => ({
     return null;
   },
 }));
+jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/components/menus/actionSheet', () => ({openActionSheetWith: jest.fn()}));
 jest.mock('@/app/router', () => ({setStatusBar: jest.fn(), useIsShowing: () => true, useScene: () => ({id: 's'})}));
+
+let backend: Backend;
+let store: ReturnType<typeof createAppStore>;
+
+const show = () =>
+  render(
+    <Provider store={store as any}>
+      <EditProfileScene />
+    </Provider>,
+  );
 
 async function choose(gender: string) {
   fireEvent.press(screen.getByText('性别'));
@@ -26,8 +40,35 @@ async function choose(gender: string) {
   await settle();
 }
 
+async function signInAndShow() {
+  backend = await createTestBackend();
+  store = createAppStore();
+  setStore(store);
+  await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
+  show();
+  await settle();
+}
+
+test('a gender whose change got no response isn’t called unchanged, and shows', async () => {
+  jest.spyOn(console, 'warn').mockImplementation();
+  await signInAndShow();
+  failNextCall(backend, 'wexaUpdateUserBasicInfo', 'not answered');
+  await choose('男');
+  expect(jest.mocked(showToast).mock.calls).toEqual([[{text: '网络错误'}]]);
+  expect(screen.getByText('男')).toBeTruthy();
+});
+
 test.each([
   ['the request for another gender arrives late', 'request', () => choose('女')],
+  [
+    'the request for another gender arrives after the user has left the page and come back',
+    'request',
+    async () => {
+      await choose('女');
+      screen.unmount();
+      show();
+    },
+  ],
   [
     'the response to a new picture arrives late',
     'response',
@@ -37,16 +78,7 @@ test.each([
     },
   ],
 ])('the gender that was chosen last stays, even if %s', async (_when, late, begin) => {
-  const backend = await createTestBackend();
-  const store = createAppStore();
-  setStore(store);
-  await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
-  render(
-    <Provider store={store as any}>
-      <EditProfileScene />
-    </Provider>,
-  );
-  await settle();
+  await signInAndShow();
   const {request} = backend;
   let release = () => {};
   const released = new Promise<void>(resolve => {

@@ -16,11 +16,13 @@ import {open} from '@/app/router';
 import {captureState, ifSameUser} from '@/app/services/currentStore';
 import {uploadFile} from '@/app/services/upload';
 import type {InjectedViewProps} from '@/packages/common/Container';
+import {isRefused} from '@/packages/common/contract/refusals';
 import {getOwnValue} from '@/packages/common/getOwnValue';
 import {outcome} from '@/packages/common/outcome';
 import {isSameUser} from '@/packages/common/slices';
 import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {getOwnEducationList} from '@/packages/user/selectors/belongings';
+import {failureMessage} from '../Account/errorMessage';
 import {EducationCell} from './EducationCell';
 
 export const injectedProps = {userEducationList: getOwnEducationList};
@@ -28,6 +30,19 @@ export const injectedProps = {userEducationList: getOwnEducationList};
 interface EditProfileProps extends ActiveUserProvidedProps, InjectedViewProps<typeof injectedProps> {}
 
 const identities: Record<Identity, string> = {normal: '学生', teacher: '老师', parent: '家长', other: '嘉宾'};
+
+let lastSave: Promise<unknown> = Promise.resolve();
+
+/**
+ * Sends changes one after another, even if the page was opened again in between: on a slow line, the first change, or
+ * its response with old values, could come last.
+ */
+function inOrder<A>(send: () => Promise<A>): Promise<A | undefined> {
+  const atStart = captureState();
+  const sending = lastSave.then(() => (isSameUser(atStart) ? send() : undefined));
+  lastSave = sending.catch(() => undefined);
+  return sending;
+}
 
 export function EditProfileView(props: EditProfileProps) {
   const {activeUserInfo, activeUserDetail, userEducationList, fetchUserEducationRecord, fetchUserInfo} = props;
@@ -37,7 +52,6 @@ export function EditProfileView(props: EditProfileProps) {
   const imageSheet = useRef<ActionSheetHandle>(null);
 
   const lastPicked = useRef('');
-  const lastSave = useRef<Promise<unknown>>(Promise.resolve());
   const [schools, setSchools] = useState<'loading' | 'unknown' | 'known'>('loading');
 
   const loadSchools = useCallback(async () => {
@@ -51,18 +65,16 @@ export function EditProfileView(props: EditProfileProps) {
     outcome(fetchUserInfo, {userId});
   }, [userId, loadSchools, fetchUserInfo]);
 
-  /** Sends changes one after another: on a slow line, the first one, or its response with old values, could come last. */
-  function inOrder<A>(send: () => Promise<A>): Promise<A | undefined> {
-    const atStart = captureState();
-    const sending = lastSave.current.then(() => (isSameUser(atStart) ? send() : undefined));
-    lastSave.current = sending.catch(() => undefined);
-    return sending;
+  function reportFailure(error: any, text?: string) {
+    if (text) showToast({text: failureMessage(error, text)});
+    // without a response, the backend may have made the change all the same
+    if (!isRefused(error)) outcome(fetchUserInfo, {userId});
   }
 
   const save = async (fields: {gender: number} | {type: string}, success: string, failure?: string) => {
     const saved = await ifSameUser(inOrder(() => outcome(props.updateUserInfo, fields)));
     if (saved?.ok) showToast({text: success, type: 'success'});
-    else if (saved && failure) showToast({text: failure});
+    else if (saved) reportFailure(saved.error, failure);
   };
 
   async function saveAvatar({mime, path}: PickedImage) {
@@ -74,8 +86,8 @@ export function EditProfileView(props: EditProfileProps) {
       if (!mime.includes('image/') || lastPicked.current !== path) return;
       await inOrder(() => props.updateUserInfo({userId, avatar: savedPos}));
       if (isSameUser(atStart)) showToast({text: '修改头像成功', type: 'success'});
-    } catch {
-      if (isSameUser(atStart)) showToast({text: '修改头像失败'});
+    } catch (error) {
+      if (isSameUser(atStart)) reportFailure(error, '修改头像失败');
     }
   }
 

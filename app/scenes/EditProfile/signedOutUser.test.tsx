@@ -13,6 +13,7 @@ import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {bindActionCreator} from '@/packages/common/Container';
 import {updateUserDetailInfo} from '@/packages/user/actions/profile';
 import {checkUserBindedWithThird, loginWithPwd, logOut} from '@/packages/user/actions/session';
+import BindPhoneStepThreeView from '../Credentials/BindPhoneStepThreeView';
 import {useThirdBinding} from '../Credentials/useThirdBinding';
 import CompleteBasicInfos from '../FirstSteps/CompleteBasicInfosWrapper';
 import IdentitySchoolInfo from '../FirstSteps/IdentitySchoolInfoWrapper';
@@ -93,6 +94,15 @@ function bindWeixin() {
   mockHeard.account!({platform: 'weixin', openid: 'o1', access_token: 'weixin:o1', expires_at: 1});
 }
 
+function bindPhone() {
+  const expires = new Date(Date.now() + 60_000).toISOString();
+  backend.db.create('SmsCode', {phone: '13800009999', code: '123456', expires});
+  show(<BindPhoneStepThreeView />);
+  fireEvent.changeText(screen.getByPlaceholderText('请输入手机号'), '13800009999');
+  fireEvent.changeText(screen.getByPlaceholderText('请输入验证码'), '123456');
+  fireEvent.press(screen.getByText('完成'));
+}
+
 async function enterClass() {
   const school = {school: '纸鹤中学', schoolCode: 'S001', campus: ''};
   show(<IdentitySchoolInfo {...({types: 'teacher', schoolInfo: school} as any)} />);
@@ -145,6 +155,7 @@ test.each<[what: string, held: string, begin: () => unknown]>([
   ['class, while its code is redeemed,', 'InviteCode', enterClass],
   ['WeChat account', 'wexaCheckUserBindedWithThird', bindWeixin],
   ['WeChat account, already sent,', 'wexaBindUserAuthInfo', bindWeixin],
+  ['phone number', 'classes/_User/', bindPhone],
 ])(
   'the %s of a user who has signed out never reaches the next user, who sees no message either',
   async (_what, held, begin) => {

@@ -8,6 +8,7 @@ import {useMounted} from '@/app/components/useMounted';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {LARGE_TIP} from '@/packages/common/contract/limits';
+import {isRefused} from '@/packages/common/contract/refusals';
 import {actionErrorMessage} from '../../Account/errorMessage';
 import {fetchVerifyCode, getPayInfo, getUserInfo, matchVerifyCode} from '../PayActions';
 import {payFromWallet} from './payFromWallet';
@@ -16,6 +17,8 @@ import {StepButton, StepCard, StepLink} from './StepCard';
 const LENGTH = 6;
 const RESEND_SECONDS = 60;
 const NOT_SENT = '获取验证码失败';
+/** The last code was sent less than a minute ago. */
+const TOO_MANY = 601;
 
 const masked = (phone: string) => (phone ? `${phone.slice(0, 3)}****${phone.slice(7)}` : '');
 
@@ -73,7 +76,10 @@ export function InputVerifyCode() {
   );
 }
 
-/** Requests a code at once, and again when the user asks for it. `isSent` tells whether the last one was sent. */
+/**
+ * Requests a code at once, and again when the user asks for it. `isSent` tells whether the user may have a code: without
+ * a response, it may have been sent all the same.
+ */
 function useSentCode(phone: string, amount: number) {
   const [isSent, setSent] = useState(false);
   const [secondsLeft, setSecondsLeft] = useState(RESEND_SECONDS);
@@ -95,7 +101,11 @@ function useSentCode(phone: string, amount: number) {
         showToast({text: message, type: 'success'});
         setSent(true);
       },
-      onFailed: error => isMounted() && refuse(actionErrorMessage(error, NOT_SENT)),
+      onFailed(error) {
+        if (!isMounted()) return;
+        refuse(actionErrorMessage(error, NOT_SENT));
+        if (error.code === TOO_MANY || !isRefused(error)) setSent(true);
+      },
     });
   };
 

@@ -9,6 +9,8 @@ import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {createTestBackend, delayResponse, settle, signIn} from '@/backend/testBackend.fixture';
 import {runCloudFunc} from '@/packages/common/cloud/run';
+import {failNextCall} from '@/packages/content/actions/networkTrouble.fixture';
+import {smsCodeOf} from '@/packages/user/actions/startUserStore.fixture';
 import {getPayInfo, setPayInfo, setUserInfo, updatePayInfo} from '../PayActions';
 import {ChooseMoney} from './ChooseMoney';
 import {ChoosePayChannel} from './ChoosePayChannel';
@@ -157,6 +159,20 @@ test('the result of a payment does not show to another user who has signed in si
   await paying;
   expect([backend.db.count('Reward', {feed: other, user: idFromName('沈砚秋')}), steps()]).toEqual([1, []]);
   setStore(undefined as unknown as AppStore);
+});
+
+test.each([
+  ['whose request got no response', () => failNextCall(backend, 'wexaGetPayCheckSmsCode', 'not answered')],
+  [
+    'that was sent before the user opened the card again',
+    () => show(InputVerifyCode, 5000).then(() => screen.unmount()),
+  ],
+])('a code %s can be used', async (_, send) => {
+  await send();
+  await show(InputVerifyCode, 5000);
+  fireEvent.changeText(screen.getByLabelText('验证码'), smsCodeOf(backend, '13800000002'));
+  await press('验证并支付');
+  expect(steps()).toEqual(['reward_paySuccess']);
 });
 
 test('a code that was not sent can be requested again', async () => {
