@@ -133,6 +133,33 @@ test('two windows save separately, and the next start restores the texts of both
   expect((await run()).drafts().sort()).toEqual(['一', '二']);
 });
 
+test('if a window closes while another one takes over its drafts, its last letters aren’t missing', async () => {
+  const slots = fakeSlots();
+  const writeAtPageEnd = jest.spyOn(lastTexts, 'writeAtPageEnd');
+  const one = await run();
+  const [unwritten] = writeAtPageEnd.mock.lastCall!;
+  one.signIn('a');
+  one.write('one', '一');
+  await one.flush();
+  const other = await run();
+  jest.spyOn(storage, 'setItemAsync').mockRejectedValueOnce(new Error('closed'));
+  one.write('one', '一二三');
+  const last = unwritten();
+  // the window closes just after the first list of keys; the second one restores its last text
+  const {getAllKeysAsync} = storage;
+  jest.spyOn(storage, 'getAllKeysAsync').mockImplementationOnce(async () => {
+    const found = await getAllKeysAsync.call(storage);
+    slots.delete(0);
+    jest.spyOn(storage, 'getAllKeysAsync').mockImplementationOnce(async () => {
+      for (const [key, text] of last) texts.set(key, text);
+      return getAllKeysAsync.call(storage);
+    });
+    return found;
+  });
+  await other.adoptReleasedDrafts();
+  expect([other.drafts(), keys('draft:0')]).toEqual([['一二三'], []]);
+});
+
 test('texts that are unsent at a sign-out are restored for their author in another window, and for nobody else', async () => {
   fakeSlots();
   const one = await run();

@@ -7,7 +7,15 @@ import {accountIdOf} from '@/packages/common/slices';
 import {hasPendingCall} from '@/packages/content/actions/textQueue';
 import {comparableText, findDraft} from '@/packages/content/model/feed/drafts';
 import {draftsOfSignedOutUsers, type StoredDraft, storedDrafts} from '@/packages/content/model/feed/storedDrafts';
-import {actionsToRestoreDrafts, draftKey, isUnchangedDraft, readDraft, slotOf, userAndTextIdOf} from './draftKeys';
+import {
+  actionsToRestoreDrafts,
+  draftKey,
+  isUnchangedDraft,
+  readDraft,
+  readDraftKeys,
+  slotOf,
+  userAndTextIdOf,
+} from './draftKeys';
 
 // Moves texts from closed windows, and from users who have signed out, to the window where their author is signed in
 // next.
@@ -68,8 +76,12 @@ export async function releaseDrafts(store: AppStore) {
  */
 export async function adoptDrafts(store: AppStore, keys: string[], saveDrafts: () => Promise<boolean>) {
   for (const slot of new Set(keys.map(slotOf))) {
-    const slotKeys = keys.filter(key => slotOf(key) === slot);
-    const take = () => adoptFrom(slotKeys).then(() => true);
+    // read the keys again: if the other window has only just closed, this also restores its last texts, see
+    // `writeAtPageEnd`
+    const take = async () => {
+      await adoptFrom(await readDraftKeys(each => each === slot));
+      return true;
+    };
     for (let tries = slot < 0 ? LOCK_TRIES : 1; tries && !(await windows.withFreeSlot(slot, take)); tries -= 1) {
       if (slot < 0) await wait(LOCK_PAUSE);
     }
