@@ -2,10 +2,19 @@ import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {outcome, refusalText} from '@/packages/common/outcome';
 
+const NO_RESPONSE = -1;
+
 interface Texts {
   success: string;
   failure?: string;
 }
+
+/**
+ * The message after a failure. Without a response the backend may have made the change, so the message doesn't say that
+ * the operation has failed.
+ */
+export const failureText = <T extends string | undefined>(error: any, otherwise: T) =>
+  refusalText(error) ?? ((error?.error ?? error)?.code === NO_RESPONSE ? '网络错误' : otherwise);
 
 /** Runs an operation of a cell, shows the result as a toast, and returns whether it succeeded. */
 export async function runWithToast<P extends object>(
@@ -16,6 +25,6 @@ export async function runWithToast<P extends object>(
   if (!operation) return false;
   const result = await outcome(operation as (given: object) => unknown, {platform: osName, ...params});
   if (result.ok) showToast({text: texts.success, type: 'success'});
-  else showToast({text: refusalText(result.error) ?? texts.failure});
+  else showToast({text: failureText(result.error, texts.failure)});
   return result.ok;
 }

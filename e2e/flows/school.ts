@@ -8,6 +8,7 @@ import {
   delayRequest,
   FAILURES,
   goBackFrom,
+  holdRequests,
   middleOf,
   mineTab,
   openScene,
@@ -114,6 +115,22 @@ export const flows: Flow[] = [
       await shown(page, '输入内容参与讨论…').click();
       await page.locator('textarea:focus').waitFor();
       await shoot('signed-in');
+    },
+  },
+  {
+    name: 'school: the articles stay where they are when the user’s classes above them have loaded',
+    async run(testbed) {
+      const {page, start} = testbed;
+      await start();
+      await signIn(testbed);
+      const letThrough = await holdRequests(page, /wexaFetchUserGroupsByType/);
+      await openScene(page, 'CAMPUS_HOME', {groupId: groupId('纸鹤中学')});
+      const article = shown(page, '外婆的秤');
+      await article.waitFor();
+      const before = await article.boundingBox();
+      letThrough();
+      await shown(page, '初中2班').waitFor();
+      assert.deepEqual(await article.boundingBox(), before);
     },
   },
   {

@@ -8,6 +8,7 @@ import {idFromName} from '@/backend/ids';
 import {groupId as groupOf} from '@/backend/seeds/groups';
 import {delayResponse, settle} from '@/backend/testBackend.fixture';
 import {useReload} from '@/packages/common/useReload';
+import {failNextCall} from '@/packages/content/actions/networkTrouble.fixture';
 import {startContent} from '@/packages/content/actions/startContent.fixture';
 import {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {logOut} from '@/packages/user/actions/session';
@@ -145,6 +146,18 @@ test('a failed follow shows an error and changes nothing', async () => {
   expect(handleFollowCallback).not.toHaveBeenCalled();
   await press('关注');
   expect(await screen.findByText('已关注')).toBeTruthy();
+});
+
+test.each([
+  ['not answered', '已关注', [['关注成功', 'success']]],
+  ['not sent', '关注', [['网络错误', undefined]]],
+] as const)('after a request that was %s, the button shows "%s"', async (trouble, label, shown) => {
+  await ask();
+  show({followeeId: OTHER});
+  failNextCall(backend, 'wexaFollow', trouble);
+  await press('关注');
+  expect(await screen.findByText(label)).toBeTruthy();
+  expect(toasts()).toEqual(shown);
 });
 
 test('only a button with `isSingle` fetches its status, users can’t follow themselves, and `handleOnPress` can stop a press', async () => {

@@ -8,11 +8,13 @@ import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
 import {ifSameUser} from '@/app/services/currentStore';
 import type {BoundActions} from '@/packages/common/Container';
+import {isRefused} from '@/packages/common/contract/refusals';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import {useFailedLoad} from '@/packages/common/useReload';
 import {followGroup, unfollowGroup} from '@/packages/content/actions/groupFollows';
 import {FollowActionContainer, type FollowActionProvidedProps} from '@/packages/user/containers/FollowActionContainer';
 import {type FollowStatus, followStatusEnum, isNotFollowing} from '@/packages/user/followStatus';
+import {failureText} from '../runWithToast';
 import {type FollowShowType, FollowStatusLabel} from './FollowStatusLabel';
 
 export {followStatusEnum};
@@ -79,6 +81,13 @@ function FollowButtonView(props: FollowButtonViewProps) {
     return answer.ok ? answer.value?.data?.[0]?.status : undefined;
   }
 
+  /** Whether the backend has made the change although there was no response. */
+  async function hasArrived(error: any, isFollow: boolean) {
+    if (isRefused(error)) return false;
+    const status = await ifSameUser(askStatus());
+    return status !== undefined && isNotFollowing(status) !== isFollow;
+  }
+
   function showLoading(button: TouchButtonHandle, isFollow: boolean) {
     const usual = isFollow ? {color: Colors.mainColor} : undefined;
     button.handleLoading(true, props.getLoadingStyle ? props.getLoadingStyle(isFollow, followStatus) : usual);
@@ -86,11 +95,12 @@ function FollowButtonView(props: FollowButtonViewProps) {
 
   async function change(button: TouchButtonHandle, isFollow: boolean) {
     showLoading(button, isFollow);
-    const result: Outcome<{point?: number; isAdmin?: boolean} | undefined> = await (type === 'group'
+    let result: Outcome<{point?: number; isAdmin?: boolean} | undefined> = await (type === 'group'
       ? outcome(isFollow ? props.followGroup : props.unfollowGroup, {platform: osName, groupId: followeeId})
       : outcome(isFollow ? props.follow : props.unfollow, {platform: osName, userId: followeeId}));
+    if (!result.ok && (await hasArrived(result.error, isFollow))) result = {ok: true, value: undefined};
     if (result.ok) showToast({text: isFollow ? followedText(result.value?.point) : '取消关注成功！', type: 'success'});
-    else showToast({text: isFollow ? '关注失败！' : '取消关注失败！'});
+    else showToast({text: failureText(result.error, isFollow ? '关注失败！' : '取消关注失败！')});
     button.handleLoading(false);
     if (result.ok) props.handleFollowCallback?.(isFollow);
     return result.ok;

@@ -107,7 +107,7 @@ export function HorizontalStripView(props: StripProps & AnyProps) {
         nestedScrollEnabled
         bounces={false}
         showsHorizontalScrollIndicator={false}
-        contentContainerStyle={styles.cards}
+        contentContainerStyle={[styles.cards, isOfCampus && styles.classes]}
       >
         {Card &&
           items.map((item, index) => (
@@ -154,4 +154,6 @@ function useStripLoading(fetchDatas: StripProps['fetchDatas'], getListRef: Strip
 const styles = StyleSheet.create({
   block: {backgroundColor: Colors.white},
   cards: {paddingVertical: 12},
+  // the height of the cards, so that the articles below the strip don't move when the cards have loaded
+  classes: {minHeight: 108},
 });

@@ -1,10 +1,10 @@
 import {StyleSheet, Text, View} from 'react-native';
+import {failureText} from '@/app/cells/runWithToast';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {outcome} from '@/packages/common/outcome';
-import {failureMessage} from './errorMessage';
 
 interface VerifyEmailProps {
   email: string;
@@ -26,7 +26,7 @@ function VerifyEmailBody({email, sendVerifiedEmail, onSent}: VerifyEmailProps) {
     button.handleLoading(true);
     const sent = await outcome(sendVerifiedEmail, {email});
     button.handleLoading(false);
-    if (!sent.ok) return showToast({text: failureMessage(sent.error, '邮件发送失败')});
+    if (!sent.ok) return showToast({text: failureText(sent.error, '邮件发送失败')});
     onSent();
     showToast({text: '验证邮箱已发送,请注意查收', type: 'success'});
   }

@@ -6,9 +6,6 @@ const OFFLINE = -1;
 export const errorMessage = (error: any, prefix = ''): string =>
   error?.code === OFFLINE ? '网络错误' : `${prefix}${errorText(error) ?? ''}`;
 
-/** Returns `text`, which says that a change has failed. Without a response, the backend may have made the change. */
-export const failureMessage = (error: any, text: string): string => (error?.code === OFFLINE ? '网络错误' : text);
-
 /** Like `errorMessage`, for failed actions: also reads `errMsg`, and never returns an empty text. */
 export const actionErrorMessage = (error: any, otherwise = '操作失败'): string =>
   error?.errMsg || errorMessage(error) || otherwise;

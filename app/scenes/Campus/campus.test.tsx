@@ -11,6 +11,7 @@ import {PASSWORD} from '@/backend/seeds/people';
 import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {addEducationRecord} from '@/packages/user/actions/education';
 import {loginWithPwd} from '@/packages/user/actions/session';
+import CampusDetailScene from './CampusDetailScene';
 import CampusSquareScene from './CampusSquareScene';
 import {CampusRanking} from './detail/CampusRanking';
 import {useCampusData} from './detail/useCampusData';
@@ -19,6 +20,7 @@ jest.mock('@/app/router', () => ({
   open: jest.fn(),
   setStatusBar: jest.fn(),
   useScene: () => ({isShowing: () => true}),
+  useIsShowing: () => true,
 }));
 
 const SCHOOL = groupId('纸鹤中学');
@@ -60,6 +62,37 @@ test('the ranking of a school shows a spinner, a failure, its data, and cached d
   render(<Ranking />);
   await settle();
   expect(screen.getByText('查看全部班级(12)')).toBeTruthy();
+});
+
+test('a school whose `group` slice was not saved shows offline after a restart, and one press reloads all of it', async () => {
+  const visit = () =>
+    render(
+      <Provider store={store as any}>
+        <CampusDetailScene groupId={SCHOOL} />
+      </Provider>,
+    );
+  const first = visit();
+  await settle();
+  first.unmount();
+
+  store = createAppStore();
+  setStore(store);
+  // the cached responses have expired
+  const later = Date.now() + 130_000;
+  const clock = jest.spyOn(Date, 'now').mockImplementation(() => later);
+  const loads = ['wexaGetGroupInfo_2', 'wexaFetchCampusAchvData', 'wexaFetchContentFlowDatas'];
+  for (const func of loads) backend.control.answer({func, error: refused});
+  visit();
+  await settle();
+  expect(screen.getAllByText('纸鹤中学')).not.toHaveLength(0);
+
+  for (const func of loads) backend.control.answer({func});
+  const before = backend.control.calls().length;
+  fireEvent.press(screen.getByText('点击重新加载'));
+  await settle();
+  const again = backend.control.calls().slice(before);
+  expect(again.map(({func}) => func)).toEqual(expect.arrayContaining(loads));
+  clock.mockRestore();
 });
 
 test('cached data that is read after the responses does not replace them', async () => {

@@ -1,4 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native';
+import {failureText} from '@/app/cells/runWithToast';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {InputField} from '@/app/components/form/InputField';
 import {removeSpace, validateSpecialCharacters} from '@/app/components/form/inputText';
@@ -17,7 +18,6 @@ import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import {isSameUser} from '@/packages/common/slices';
 import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
-import {failureMessage} from '../Account/errorMessage';
 
 type EditFormProps = ActiveUserProvidedProps & SceneProps['EDIT_PROFILE_INPUT_VIEW'];
 
@@ -48,7 +48,7 @@ export function EditForm(props: EditFormProps) {
     const atStart = captureState();
     const saved = await saving;
     if (isSameUser(atStart)) {
-      showToast(saved.ok ? {text: '修改成功', type: 'success'} : {text: failureMessage(saved.error, '修改失败')});
+      showToast(saved.ok ? {text: '修改成功', type: 'success'} : {text: failureText(saved.error, '修改失败')});
     }
     return saved.ok && popIfShowing(sceneId);
   }

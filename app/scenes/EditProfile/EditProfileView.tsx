@@ -1,5 +1,6 @@
 import {useCallback, useEffect, useRef, useState} from 'react';
 import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-native';
+import {failureText} from '@/app/cells/runWithToast';
 import {ReloadLink} from '@/app/components/lists/ReloadLink';
 import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
 import {openActionSheetWith} from '@/app/components/menus/actionSheet';
@@ -22,7 +23,6 @@ import {outcome} from '@/packages/common/outcome';
 import {isSameUser} from '@/packages/common/slices';
 import type {ActiveUserProvidedProps} from '@/packages/user/containers/ActiveUserContainer';
 import {getOwnEducationList} from '@/packages/user/selectors/belongings';
-import {failureMessage} from '../Account/errorMessage';
 import {EducationCell} from './EducationCell';
 
 export const injectedProps = {userEducationList: getOwnEducationList};
@@ -66,7 +66,7 @@ export function EditProfileView(props: EditProfileProps) {
   }, [userId, loadSchools, fetchUserInfo]);
 
   function reportFailure(error: any, text?: string) {
-    if (text) showToast({text: failureMessage(error, text)});
+    if (text) showToast({text: failureText(error, text)});
     // without a response, the backend may have made the change all the same
     if (!isRefused(error)) outcome(fetchUserInfo, {userId});
   }

@@ -1,5 +1,6 @@
 import {useState} from 'react';
 import type {KeyboardTypeOptions} from 'react-native';
+import {failureText} from '@/app/cells/runWithToast';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
 import type {InputType} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
@@ -14,7 +15,7 @@ import type {InjectedViewProps} from '@/packages/common/Container';
 import {outcome} from '@/packages/common/outcome';
 import {joinGroupViaInviteCode} from '@/packages/content/actions/groupInvites';
 import type {ModifyUserProfileProvidedProps} from '@/packages/user/containers/ModifyUserProfileContainer';
-import {actionErrorMessage, failureMessage} from '../Account/errorMessage';
+import {actionErrorMessage} from '../Account/errorMessage';
 import {ChoiceField, StepLayout} from './StepLayout';
 
 export const injectedActions = {joinGroupViaInviteCode, setJoinViaInviteCodeResult};
@@ -87,7 +88,7 @@ export function IdentitySchoolInfoView(props: IdentitySchoolInfoProps) {
     const detailInfo = {school: shcool, grade, campus, schoolCode, ...(!isInvited && {classNo})};
     const saved = await ifSameUser(outcome(props.updateUserDetailInfo, {platform: osName, detailInfo}));
     if (!saved) return;
-    if (!saved.ok) return showToast({text: failureMessage(saved.error, '完善学校信息失败')});
+    if (!saved.ok) return showToast({text: failureText(saved.error, '完善学校信息失败')});
     if (isInvited) {
       const result = await ifSameUser(props.joinGroupViaInviteCode({inviteCode: classNo, resetClassNo: true}));
       if (!result) return;

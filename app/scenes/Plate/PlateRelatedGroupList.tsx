@@ -1,6 +1,7 @@
 import {useEffect} from 'react';
 import {atLeastZero, GroupRow, type GroupRowFields} from '@/app/cells/groups/GroupRow';
 import {PillButton} from '@/app/cells/parts/PillButton';
+import {failureText} from '@/app/cells/runWithToast';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
@@ -84,7 +85,7 @@ function ColumnRow({column, isRecommended, isLast, groupId = '', userId = '', ..
 
   async function add(button: TouchButtonHandle) {
     button.handleLoading(true);
-    const {ok} = await outcome(props.recGroupIntoThisGroup, {
+    const added = await outcome(props.recGroupIntoThisGroup, {
       groupId,
       abstUser: userId,
       recGroupInfo: {groupType: SPECIAL_COLUMN, groupId: id},
@@ -92,8 +93,9 @@ function ColumnRow({column, isRecommended, isLast, groupId = '', userId = '', ..
       targetGroup: 'creator' in column ? undefined : column,
     });
     button.handleLoading(false);
-    showToast(ok ? {text: '推荐成功', type: 'success'} : {text: '推荐失败'});
-    return ok;
+    if (added.ok) showToast({text: '推荐成功', type: 'success'});
+    else showToast({text: failureText(added.error, '推荐失败')});
+    return added.ok;
   }
 
   async function remove(button: TouchButtonHandle) {

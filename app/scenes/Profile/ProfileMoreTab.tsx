@@ -12,11 +12,17 @@ import type {EducationRecord} from '@/packages/user/records/UserState';
 import {groupListRows} from './groupListRows';
 import {Medal} from './HonorWall';
 import {type ProfileProps, seesAllSchools} from './profileProps';
+import {NO_INTRODUCTION} from './TeacherIntroduction';
 
 const LONGEST_SIGN = 35;
 
+interface ProfileMoreTabProps extends ProfileProps {
+  /** Whether the user's record has loaded. */
+  isLoaded: boolean;
+}
+
 /** The last tab of a profile: medals, introduction, schools and groups. */
-export function ProfileMoreTab(page: ProfileProps) {
+export function ProfileMoreTab({isLoaded, ...page}: ProfileMoreTabProps) {
   const {userId, activeUserId, certifiedTeacher, userMedals, userEducationList, userDetail} = page;
   const isOwn = userId === activeUserId;
   // biome-ignore lint/correctness/useExhaustiveDependencies: report each visit once
@@ -40,7 +46,8 @@ export function ProfileMoreTab(page: ProfileProps) {
         <View>
           <SectionTitleBar title="个人简介" showMore={false} hideDivider />
           <Text style={styles.sign}>
-            {collapseEmptyLines(truncate(userDetail?.personalSign ?? '', LONGEST_SIGN)) || '这个人什么也没留下'}
+            {collapseEmptyLines(truncate(userDetail?.personalSign ?? '', LONGEST_SIGN)) ||
+              (isLoaded && NO_INTRODUCTION)}
           </Text>
         </View>
       )}

@@ -6,12 +6,15 @@ import {ColumnUp, Spread} from '@/app/img';
 
 interface TeacherIntroductionProps {
   text?: string;
+  /** Whether the user's record has loaded. */
+  isLoaded: boolean;
   onCollapse: () => void;
 }
 
+export const NO_INTRODUCTION = '这个人什么也没留下';
 const FEW = 2;
 
-export function TeacherIntroduction({text, onCollapse}: TeacherIntroductionProps) {
+export function TeacherIntroduction({text, isLoaded, onCollapse}: TeacherIntroductionProps) {
   const [numberOfLines, setLines] = useState(FEW);
   const toggle = () => {
     setLines(numberOfLines ? 0 : FEW);
@@ -21,7 +24,7 @@ export function TeacherIntroduction({text, onCollapse}: TeacherIntroductionProps
     <View style={styles.block}>
       <Text style={styles.title}>教师简介：</Text>
       <Text numberOfLines={numberOfLines} style={styles.text}>
-        {text || '这个人什么也没留下'}
+        {text || (isLoaded && NO_INTRODUCTION)}
       </Text>
       <TouchButton changeOpacity onPress={toggle} buttonStyle={styles.toggle} style={styles.inToggle}>
         <Text style={styles.link}>{numberOfLines ? '展开' : '收起'}</Text>

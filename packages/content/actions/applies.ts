@@ -2,7 +2,8 @@ import {action, batchActions} from '@/packages/common/actions';
 import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
-import {isForbidden} from '@/packages/common/contract/refusals';
+import {isForbidden, isRefused} from '@/packages/common/contract/refusals';
+import {requireSameUser} from '@/packages/common/slices';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/applies';
 import {statusById} from '../model/feed/selectors';
@@ -19,11 +20,23 @@ const feedApplyStatus = ({groupId, feedId}: {groupId?: string; feedId?: string},
     ? [action('ADD_GROUP_FEEDS_APPLY_STATUS', {groupId, applyStatusList: [{feedId, applyStatus}]})]
     : [];
 
+/** Whether a request to join a group arrived although there was no response. */
+async function hasArrived(error: any, work: ActionContext<ParamsOf<'wexaSubmitApply'>>) {
+  const {applyType, groupId} = work.params;
+  if (isRefused(error) || applyType !== 'joinGroup') return false;
+  requireSameUser(work);
+  return (await work.read(api.fetchApplyStatus, {groupId})) === 'approving';
+}
+
 export const submitApply = asyncAction(
   'submitApply',
   submission,
-  async ({dispatch, params}: ActionContext<ParamsOf<'wexaSubmitApply'>>) => {
-    const answer = await api.submitApply(params);
+  async (work: ActionContext<ParamsOf<'wexaSubmitApply'>>) => {
+    const {dispatch, params} = work;
+    const answer = await api.submitApply(params).catch(async error => {
+      if (await hasArrived(error, work)) return {code: 0, msg: ''};
+      throw error;
+    });
     dispatch(withCacheClear(...actionsIfSuccessful(answer, ...feedApplyStatus(params, 'approving'))));
     return answer;
   },

@@ -1,4 +1,5 @@
 import {useRef} from 'react';
+import {failureText} from '@/app/cells/runWithToast';
 import {PopupMenu} from '@/app/components/menus/PopupMenu';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -81,10 +82,10 @@ function useDeletions(props: ActivityMenuProps) {
 
   const run = async (deletion: typeof props.deleteActivity | typeof props.deleteActivityRelatedFeed) => {
     if (!handleSubmitting()) return false;
-    const {ok} = await outcome(deletion, {groupId, feedId, userId, deleteTimelineFlag: isSelect.current});
+    const result = await outcome(deletion, {groupId, feedId, userId, deleteTimelineFlag: isSelect.current});
     deleteCallback();
-    if (!ok) showToast({text: '删除失败'});
-    return ok;
+    if (!result.ok) showToast({text: failureText(result.error, '删除失败')});
+    return result.ok;
   };
   const removeText = () => run(props.deleteActivityRelatedFeed);
   const removeAll = async () => {

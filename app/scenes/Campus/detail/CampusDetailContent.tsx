@@ -4,6 +4,7 @@ import {FadingNavBar, type FadingNavBarHandle} from '@/app/components/FadingNavB
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import type {BoundActions} from '@/packages/common/Container';
+import {useFailedLoad} from '@/packages/common/useReload';
 import type {fetchUserFollowStatus} from '@/packages/user/actions/follows';
 import {eventIfFromFind, isRecognized} from '../../Group/column/column';
 import {GroupFrame} from '../../Group/detail/GroupFrame';
@@ -35,6 +36,8 @@ export function CampusDetailContent(props: CampusDetailContentProps) {
       if (activeUserId) props.fetchUserFollowStatus({targetUserIds, type: 'user'});
     },
   });
+  // the header has no button "点击重新加载" of its own
+  const reload = useFailedLoad(hasFailed && Boolean(site.abstUser), rankFetchDatas);
   const page = {...props, campusData: pageData, rankFetchDatas};
   const school = pageData.achvData?.schoolInfo ?? (site.abstUser ? site : undefined);
   const needsSupport = school !== undefined && !isRecognized(school);
@@ -55,7 +58,7 @@ export function CampusDetailContent(props: CampusDetailContentProps) {
           </View>
         }
         renderRank={() => (
-          <CampusRanking groupId={groupId} campusData={pageData} hasFailed={hasFailed} reload={rankFetchDatas} />
+          <CampusRanking groupId={groupId} campusData={pageData} hasFailed={hasFailed} reload={reload} />
         )}
         foot={<CampusMessageBoard {...props} customAnalPayload={eventIfFromFind(comeFrom, '发现-校园-点击留言板')} />}
       />

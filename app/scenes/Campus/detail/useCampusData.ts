@@ -1,8 +1,11 @@
 import {useEffect, useState} from 'react';
 import type {Attribution} from '@/app/constants/attribution';
 import {fetchCampusAchvData, fetchCampusRankData, fetchOrBypassCache} from '@/app/services/AchvDataApi';
+import {getStore} from '@/app/services/currentStore';
 import {LocalStorage} from '@/app/services/LocalStorage';
 import {parseRequired} from '@/packages/common/schemas';
+import {localAddGroupInfo} from '@/packages/content/actions/groupMaking';
+import {getGroupById} from '@/packages/content/model/group/selectors/groups';
 import {achvDataSchema, type CampusData, campusDataSchema, rankDataSchema} from './campusData';
 
 interface CampusPage {
@@ -21,18 +24,26 @@ export function useCampusData({groupId, from, onMembers}: CampusPage) {
   useEffect(() => {
     LocalStorage.getObjData({
       key,
-      callback: (_error, cached) => setPageData(fresh => ({...campusDataSchema.read(cached), ...fresh})),
+      callback(_error, cached) {
+        setPageData(fresh => ({...campusDataSchema.read(cached), ...fresh}));
+        const groupInfo = cached?.achvData?.schoolInfo;
+        const {dispatch, getState} = getStore();
+        // the `group` slice is saved later than `cached`, and may not contain this school
+        if (groupInfo && !getGroupById(getState(), groupId).abstUser) dispatch(localAddGroupInfo({groupInfo}));
+      },
     });
-  }, [key]);
+  }, [key, groupId]);
 
-  function addData(part: CampusData) {
+  /** Stores responses as they came, because `CampusData` lacks most fields of the school. */
+  function addData(part: {[name in keyof CampusData]: object}) {
     LocalStorage.mergeObjData({key, value: part});
-    setPageData(held => ({...held, ...part}));
+    setPageData(held => ({...held, ...campusDataSchema.read(part)}));
   }
 
   async function load() {
-    const achv = parseRequired(achvDataSchema, await fetchOrBypassCache(fetchCampusAchvData, {groupId, from}));
-    addData({achvData: achv});
+    const answer = await fetchOrBypassCache(fetchCampusAchvData, {groupId, from});
+    const achv = parseRequired(achvDataSchema, answer);
+    addData({achvData: answer});
     const asked = {groupId, from, schoolCode: achv.schoolInfo?.schoolCode};
     const rank = parseRequired(rankDataSchema, await fetchOrBypassCache(fetchCampusRankData, asked));
     addData({rankData: rank});

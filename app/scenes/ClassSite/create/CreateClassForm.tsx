@@ -1,5 +1,6 @@
 import {useState} from 'react';
 import {StyleSheet, View} from 'react-native';
+import {failureText} from '@/app/cells/runWithToast';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {FormTextInput, type FormTextInputProps} from '@/app/components/form/FormTextInput';
 import {InputField, InputTypes} from '@/app/components/form/InputField';
@@ -76,7 +77,10 @@ export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CL
         status: 'unrecognized',
       },
     });
-    if (!made.ok) return showToast({text: made.error?.code === TAKEN ? '该班级已经存在' : '创建班级失败'});
+    if (!made.ok) {
+      const text = made.error?.code === TAKEN ? '该班级已经存在' : '创建班级失败';
+      return showToast({text: failureText(made.error, text)});
+    }
     showToast({text: '创建班级成功', type: 'success'});
     const groupId = made.value.id ?? '';
     onceShowing(() => open('CLASSSITE_INVITE', {groupId, groupType: CLASS_SITE, type: 'replace', types: 'create'}));

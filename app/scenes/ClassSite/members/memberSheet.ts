@@ -1,3 +1,4 @@
+import {failureText} from '@/app/cells/runWithToast';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
@@ -22,10 +23,18 @@ export function getActionSheetMenus(managed: ManagedClass, {membInfo, userInfo}:
   const userId = membInfo.userId ?? '';
   const asked = {platform: osName, groupId};
 
-  async function perform<P extends object>(action: (params: P) => unknown, params: NoInfer<P>, text: string) {
-    const {ok} = await outcome(action as (given: object) => unknown, params);
-    if (ok) showToast({text, type: 'success'});
-    return ok;
+  /** Without `failure`, a refusal shows no toast. */
+  async function perform<P extends object>(
+    action: (params: P) => unknown,
+    params: NoInfer<P>,
+    text: string,
+    failure?: string,
+  ) {
+    const result = await outcome(action as (given: object) => unknown, params);
+    const failed = result.ok ? undefined : failureText(result.error, failure);
+    if (result.ok) showToast({text, type: 'success'});
+    else if (failed) showToast({text: failed});
+    return result.ok;
   }
   const setClassRamarkName = () =>
     open('GROUP_EDIT_REMARK_VIEW', {
@@ -37,8 +46,8 @@ export function getActionSheetMenus(managed: ManagedClass, {membInfo, userInfo}:
     });
   const setAsAdmin = async () => {
     const detailIds = userInfo.detailId ? [userInfo.detailId] : [];
-    if (await perform(managed.addGroupAdmins, {...asked, userIds: [userId], detailIds}, '管理员设置成功')) return;
-    showToast({text: '操作失败'});
+    const admins = {...asked, userIds: [userId], detailIds};
+    if (await perform(managed.addGroupAdmins, admins, '管理员设置成功', '操作失败')) return;
     // the member may have left the class
     managed.reloadMembers?.();
   };

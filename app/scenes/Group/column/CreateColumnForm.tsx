@@ -1,4 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native';
+import {failureText} from '@/app/cells/runWithToast';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {InputField} from '@/app/components/form/InputField';
 import {removeSpace} from '@/app/components/form/inputText';
@@ -62,7 +63,8 @@ export function CreateColumnForm({tags, selectedPlateId, selectedTags = [], crea
       };
       const created = await outcome(createGroup, {platform: osName, groupInfo});
       if (!created.ok) {
-        return showToast({text: created.error?.code === TAKEN ? '该专栏名已经存在' : '创建专栏失败'});
+        const text = created.error?.code === TAKEN ? '该专栏名已经存在' : '创建专栏失败';
+        return showToast({text: failureText(created.error, text)});
       }
       showToast({text: '创建专栏成功', type: 'success'});
       const groupId = created.value.id;

@@ -3,6 +3,7 @@ import {StyleSheet, Text, View} from 'react-native';
 import {CompactArticle} from '@/app/cells/article/CompactArticle';
 import {articleCounts} from '@/app/cells/parts/BottomStatusView';
 import {PillButton} from '@/app/cells/parts/PillButton';
+import {failureText} from '@/app/cells/runWithToast';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
@@ -11,7 +12,7 @@ import {ACTIVITY, CLASS_SITE, isPlate, SPECIAL_COLUMN} from '@/app/constants/Gro
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open, popIfShowing, useScene} from '@/app/router';
 import type {GroupSubType} from '@/packages/common/contract/groupShapes';
-import {outcome, refusalText} from '@/packages/common/outcome';
+import {outcome} from '@/packages/common/outcome';
 import type {ContributeSearchProvidedProps} from '@/packages/content/containers/ContributeSearchContainer';
 import type {ContributionRow} from '@/packages/content/model/lists/feedList/selectors';
 
@@ -42,7 +43,7 @@ const isReviewed = (cell: ContributeArticleCellProps) =>
 function showFailure(error: any, word: string) {
   // `error` is a regular response with a code other than 0, which `outcome` also reports as a failure: show no toast
   if (error?.code && typeof error.msg === 'string') return;
-  showToast({text: refusalText(error) ?? `${word}失败`});
+  showToast({text: failureText(error, `${word}失败`)});
 }
 
 function showSuccess(cell: ContributeArticleCellProps, sceneId: string) {

@@ -1,4 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native';
+import {failureText} from '@/app/cells/runWithToast';
 import type {PopupMenuItem} from '@/app/components/menus/PopupMenu';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -20,7 +21,7 @@ function useSyncAllArticles({groupId, site, contributeAllArticleIntoGroups}: Gro
   const {send: sync} = useSubmitOnce(async () => {
     const sceneId = currentScene()?.id ?? '';
     const synced = await outcome(contributeAllArticleIntoGroups, {groupId, abstUser: site.abstUser});
-    if (!synced.ok) return showToast({text: '同步失败'});
+    if (!synced.ok) return showToast({text: failureText(synced.error, '同步失败')});
     showToast({text: '正在玩命的为你同步', type: 'success'});
     // don't return the result: after true, `useSubmitOnce` would ignore all further calls of `sync`
     await closeSceneAfterDelay(LEAVE_AFTER, sceneId);

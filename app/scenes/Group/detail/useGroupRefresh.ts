@@ -5,6 +5,7 @@ import {useMounted} from '@/app/components/useMounted';
 import {popIfShowing, useScene} from '@/app/router';
 import {GONE_TEXT} from '@/app/services/cloud';
 import {outcome} from '@/packages/common/outcome';
+import {useFailedLoad} from '@/packages/common/useReload';
 import {isGroupGone} from '@/packages/content/actions/groupSupport';
 import type {GroupPageProps, GroupTabHandle} from '../groupPage';
 import type {GroupPageOperations} from './groupPageOperations';
@@ -59,6 +60,9 @@ export function useGroupRefresh(
       if (latest.current.site.abstUser && isSeen()) operations.guideConfig?.(latest.current);
     });
   }
+
+  // a stored group shows no button "点击重新加载" of its own
+  useFailedLoad(hasFailed && Boolean(props.site.abstUser), () => fetchDetail(true));
 
   async function refreshDatas() {
     setFailed(false);

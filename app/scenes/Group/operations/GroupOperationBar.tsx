@@ -43,9 +43,10 @@ export function GroupOperationBar({ref, ...props}: GroupOperationBarProps) {
 }
 
 function renderClassSiteJoinView({applyStatus, button}: JoinApplication, operations: Operations) {
-  const isWaiting = applyStatus === 'approving';
-  return isWaiting ? (
-    <BarButton text="已申请" icon={Following} look="done" />
+  if (applyStatus === undefined) return null;
+  return applyStatus === 'approving' ? (
+    // without its own key, this button would keep the spinner of the other one, which `button` no longer reaches
+    <BarButton key="applied" text="已申请" icon={Following} look="done" />
   ) : (
     <BarButton
       ref={button}

@@ -1,3 +1,4 @@
+import {failureText} from '@/app/cells/runWithToast';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import type {GroupListProvidedProps} from '@/packages/content/containers/GroupListContainer';
@@ -10,8 +11,12 @@ export async function applyToClass(
   submitApply: GroupListProvidedProps['submitApply'],
   groupId: string,
 ): Promise<boolean> {
-  const answer = await submitApply({platform: osName, applyType: 'joinGroup', groupId});
+  let error: unknown;
+  const onFailed = (failure: unknown) => {
+    error = failure;
+  };
+  const answer = await submitApply({platform: osName, applyType: 'joinGroup', groupId, onFailed});
   if (answer) showToast({text: answer.code ? answer.msg : '申请成功，请耐心等待审核', type: 'success'});
-  else showToast({text: '申请失败'});
+  else showToast({text: failureText(error, '申请失败')});
   return Boolean(answer);
 }

@@ -14,6 +14,7 @@ import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {groupId} from '@/backend/seeds/groups';
 import {asDoubleTap, createTestBackend, delayResponse, settle} from '@/backend/testBackend.fixture';
+import {failNextCall} from '@/packages/content/actions/networkTrouble.fixture';
 import {GroupContainer, type GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
@@ -209,6 +210,33 @@ describe('a class', () => {
     await choose('申请加入');
     expect(shownToasts()).toEqual([toast]);
     screen.getByText(label);
+  });
+
+  test('gets a request whose response is lost, and shows the user that it has arrived', async () => {
+    await show('林小满', OTHERS);
+    await press('申请加入');
+    failNextCall(backend, 'wexaSubmitApply', 'not answered');
+    await choose('申请加入');
+    expect(shownToasts()).toEqual([['申请成功，请耐心等待审核', 'success']]);
+    screen.getByText('已申请');
+  });
+
+  test('shows a request as soon as its status is known, and no button before', async () => {
+    await show(undefined, OTHERS);
+    const know = delayResponse(backend, {func: 'wexaFetchApplyStatus'});
+    const token = openSession(backend.db, idFromName('林小满'));
+    await act(async () => void (await store.dispatch(loginWithSessionToken({token}))));
+    await settle();
+    expect(screen.queryByText('申请加入')).toBeNull();
+    await know();
+    await press('申请加入');
+    const arrive = delayResponse(backend, {func: 'wexaSubmitApply'});
+    await choose('申请加入');
+    backend.control.answer({func: 'wexaFetchApplyStatus', answer: 'approving', times: 1});
+    await act(() => bar.current!.refreshDatas());
+    screen.getByText('已申请');
+    await arrive();
+    screen.getByText('已申请');
   });
 
   test('shows its members once where their homework is', async () => {

@@ -5,7 +5,7 @@ import {Colors} from '@/app/constants/Theme';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupPageProps} from '../groupPage';
 
-/** The status of the user's request to join a class. */
+/** The status of the user's request to join a class: undefined until it has loaded, empty if there is no request. */
 export function useJoinApplication({site, activeUserId, fetchApplyStatus}: GroupPageProps) {
   const [applyStatus, setApplyStatus] = useState<string>();
   const button = useRef<TouchButtonHandle>(null);
@@ -16,10 +16,10 @@ export function useJoinApplication({site, activeUserId, fetchApplyStatus}: Group
   async function refresh() {
     latestRequest.current += 1;
     const thisRequest = latestRequest.current;
-    if (!groupId) return setApplyStatus(undefined);
+    if (!groupId) return setApplyStatus('');
     const answer = await outcome(fetchApplyStatus, {groupId});
     // ignore this status if the user has asked to join meanwhile; after a failed request keep the last known status
-    if (thisRequest === latestRequest.current && answer.ok) setApplyStatus(answer.value);
+    if (thisRequest === latestRequest.current) setApplyStatus(known => (answer.ok ? answer.value : (known ?? '')));
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: reload for another user or another class
   useEffect(() => {

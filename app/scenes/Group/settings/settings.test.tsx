@@ -12,6 +12,7 @@ import {groupId} from '@/backend/seeds/groups';
 import {PASSWORD} from '@/backend/seeds/people';
 import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {fetchGroupDetail} from '@/packages/content/actions/groupActions';
+import {failNextCall} from '@/packages/content/actions/networkTrouble.fixture';
 import {loginWithPwd} from '@/packages/user/actions/session';
 import ClassSiteEditNameView from './ClassSiteEditNameView';
 import GroupIntroEdit from './GroupIntroEdit';
@@ -164,6 +165,18 @@ test('an ordinary member of a class can only change his own name and leave', asy
   expect(screen.getByText('退出该班级')).toBeTruthy();
   expect(screen.getByText('林小满')).toBeTruthy();
   for (const row of ['班级名', '学校', '成员管理', '通知管理']) expect(screen.queryByText(row)).toBeNull();
+});
+
+test('a member who leaves without getting a response is told so, and can try again', async () => {
+  await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
+  await show(<GroupSettingScene groupId={CLASS} />, CLASS);
+  for (const toast of [{text: '网络错误'}, {text: '已退出该班级', type: 'success'}]) {
+    if (toast.text === '网络错误') failNextCall(backend, 'wexaRemoveGroupMembers_2', 'not answered');
+    await press('退出该班级');
+    await act(async () => jest.mocked(showDialog).mock.lastCall?.[0]?.onConfirm?.());
+    await settle();
+    expect(showToast).toHaveBeenLastCalledWith(toast);
+  }
 });
 
 test('a former editor can be added as an editor again', async () => {

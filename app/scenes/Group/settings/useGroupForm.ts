@@ -1,3 +1,4 @@
+import {failureText} from '@/app/cells/runWithToast';
 import {useForm} from '@/app/components/form/useForm';
 import {showToast} from '@/app/components/overlays/Toast';
 import {hideKeyboard} from '@/app/platform/keyboard';
@@ -26,7 +27,7 @@ export function useGroupForm<V extends Record<string, string>>(name: string, opt
       if (mistake) return showToast({text: mistake[1]});
       const result = await save(values);
       if (result.ok) showToast({text: '保存成功', type: 'success'});
-      else if (failure) showToast({text: failure(result.error)});
+      else if (failure) showToast({text: failureText(result.error, failure(result.error))});
       return result.ok && popIfShowing(sceneId);
     },
   });

@@ -1,4 +1,5 @@
 import {useRef, useState} from 'react';
+import {failureText} from '@/app/cells/runWithToast';
 import {showToast} from '@/app/components/overlays/Toast';
 import type {PickedImage} from '@/app/platform/imagePicker';
 import {osName} from '@/app/platform/os';
@@ -19,7 +20,7 @@ export function useGroupSettingActions({groupId, activeUserId, ...props}: GroupS
   const isBusy = useRef(false);
   const [isSaving, setSaving] = useState(false);
 
-  /** Runs `work` and shows its result as a toast. Without `failure`, an error shows no toast. */
+  /** Runs `work` and shows its result as a toast. Without `failure`, a refusal shows no toast. */
   async function run(work: () => Promise<Outcome | undefined>, success: string, failure?: (error: any) => string) {
     if (isBusy.current) return false;
     isBusy.current = true;
@@ -29,8 +30,9 @@ export function useGroupSettingActions({groupId, activeUserId, ...props}: GroupS
     isBusy.current = false;
     setSaving(false);
     if (result && isSameUser(atStart)) {
+      const failed = result.ok ? undefined : failureText(result.error, failure?.(result.error));
       if (result.ok) showToast({text: success, type: 'success'});
-      else if (failure) showToast({text: failure(result.error)});
+      else if (failed) showToast({text: failed});
     }
     return result?.ok ?? false;
   }

@@ -1,3 +1,4 @@
+import {failureText} from '@/app/cells/runWithToast';
 import {showToast} from '@/app/components/overlays/Toast';
 import {CLASS_SITE} from '@/app/constants/GroupTypes';
 import {osName} from '@/app/platform/os';
@@ -49,11 +50,11 @@ export function useInviting(props: GroupSearchMemberProps) {
       const {detail} = person;
       const userId = person.id || person.objectId;
       props.localAddUserList({userList: [{user: person, detail}]});
-      const {ok} = await (memberships.has(userId)
+      const result = await (memberships.has(userId)
         ? makeEditor(userId, detail?.objectId)
         : bringIn(person, userId, detail?.objectId));
-      showToast(ok ? {text: success, type: 'success'} : {text: failure});
-      return ok;
+      showToast(result.ok ? {text: success, type: 'success'} : {text: failureText(result.error, failure)});
+      return result.ok;
     },
   };
 }

@@ -1,3 +1,4 @@
+import {failureText} from '@/app/cells/runWithToast';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {popIfShowing, type SceneProps, useScene} from '@/app/router';
@@ -14,9 +15,10 @@ export default function ColumnTagManager({groupId, updateGroup, ...props}: Scene
   async function save({selectedPlateId, selectedTags: tags}: TagChoice) {
     if (!begin()) return;
     const groupInfo = {relativePlate: selectedPlateId || NO_PLATE, tags};
-    const {ok} = await outcome(updateGroup, {platform: osName, groupId, groupInfo});
-    showToast(ok ? {text: '保存成功', type: 'success'} : {text: '保存失败'});
-    if (!ok || !popIfShowing(sceneId)) end();
+    const saved = await outcome(updateGroup, {platform: osName, groupId, groupInfo});
+    if (saved.ok) showToast({text: '保存成功', type: 'success'});
+    else showToast({text: failureText(saved.error, '保存失败')});
+    if (!saved.ok || !popIfShowing(sceneId)) end();
   }
   return <ColumnTagPage {...props} isSaving={isSubmitting} onDone={save} />;
 }
