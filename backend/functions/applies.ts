@@ -136,19 +136,25 @@ export const applyFunctions = {
     const request = requireRequest(context, statusId);
     const group = requireManager(context, request.groupId);
     if (remark.length > MAX_LENGTHS.rejection) fail(403, `理由不能超过${MAX_LENGTHS.rejection}字`);
-    if (request.metadata.applyStatus !== 'approving') return refused('该申请已经处理过了');
     const isApproved = operType === 'APPROVE';
+    const {metadata} = request;
+    const decision = {
+      applyStatus: isApproved ? 'approved' : 'rejected',
+      applyRemark: remark,
+      approver: context.requireMe().objectId,
+    } as const;
+    const done = accepted(isApproved ? '已通过' : '已拒绝');
+    if (metadata.applyStatus !== 'approving') {
+      // the manager decides again if the first response was lost
+      const isRepeated = Object.entries(decision).every(([field, value]) => metadata[field as 'approver'] === value);
+      return isRepeated ? done : refused('该申请已经处理过了');
+    }
     const feed = context.db.get('Feed', request.status.content);
     const refusal = isApproved && feed && contributionRefusal(feed, group);
     if (refusal) return refused(refusal);
     decide(context, request, isApproved, remark);
-    context.db.update('StatusMetadata', request.metadata.objectId, {
-      applyStatus: isApproved ? 'approved' : 'rejected',
-      applyRemark: remark,
-      approver: context.requireMe().objectId,
-      approveTime: new Date().toISOString(),
-    });
-    return accepted(isApproved ? '已通过' : '已拒绝');
+    context.db.update('StatusMetadata', metadata.objectId, {...decision, approveTime: new Date().toISOString()});
+    return done;
   },
 
   wexaRevokeReject({statusId}, context) {

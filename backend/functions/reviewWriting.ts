@@ -32,7 +32,7 @@ export function dropUnpublishedReview(db: Database, {objectId, article, draft}: 
 }
 
 export const reviewWritingFunctions = {
-  wexaPostReview({feedId, content, abstract, reviewScore, atUsers, repostFlag}, context) {
+  wexaPostReview({feedId, operType, content, abstract, reviewScore, atUsers, repostFlag}, context) {
     const {db} = context;
     const me = context.requireMe();
     const creator = me.objectId;
@@ -43,8 +43,8 @@ export const reviewWritingFunctions = {
     const isNew = !existing?.article;
     const text = createText(db, {content, abstract, wordCount: content.length, atUsers, creator});
     if (existing?.draft) db.remove('Article', existing.draft);
-    // a new version doesn't change the stars
-    const score = isNew ? reviewScore : existing.score;
+    // a new version doesn't change the stars, unless the client has got no response to the first one
+    const score = isNew || operType === 'create' ? reviewScore : existing.score;
     const runs = isNew ? groupsManagedBy(db, creator) : existing.runs;
     const fields = {article: text.objectId, draft: undefined, score, runs, atUsers};
     const review = existing

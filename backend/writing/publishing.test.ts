@@ -606,10 +606,11 @@ test('a draft of a deleted article becomes a new article; a draft that was never
 
 test('a review needs a permission, keeps its first stars and changes the average', async () => {
   const id = feedId('第十七路公交车');
-  const review = {feedId: id, feedType: 'article', title: '', postType: 'direct', operType: 'create'} as const;
-  const write = (reviewScore: number, content = '很好') =>
+  const review = {feedId: id, feedType: 'article', title: '', postType: 'direct'} as const;
+  const write = (reviewScore: number, content = '很好', operType: 'create' | 'update' = 'create') =>
     runCloudFunc('wexaPostReview', {
       ...review,
+      operType,
       reviewScore,
       content,
       abstract: content,
@@ -622,7 +623,7 @@ test('a review needs a permission, keeps its first stars and changes the average
   expect(await refusalCode(write(6))).toBe(403);
   const first = await write(4, '');
   expect([first.review.hasContent, first.feed.score, first.feed.reviewCount, first.point]).toEqual([false, 4, 1, 3]);
-  expect((await write(1, '改过了')).review).toMatchObject({score: 4, abstract: '改过了'});
+  expect((await write(1, '改过了', 'update')).review).toMatchObject({score: 4, abstract: '改过了'});
   await signIn(backend, '温故');
   expect((await write(5)).feed.score).toBe(4.5);
   expect(await runCloudFunc('wexaDeleteReview', {feedId: id, reviewId: first.review.objectId}).catch(e => e.code)).toBe(

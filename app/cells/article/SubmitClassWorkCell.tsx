@@ -1,5 +1,6 @@
-import {memo} from 'react';
+import {memo, type RefObject, useEffect, useRef} from 'react';
 import {showToast} from '@/app/components/overlays/Toast';
+import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {Categories} from '@/app/constants/AppConfigTables';
 import {osName} from '@/app/platform/os';
@@ -41,19 +42,25 @@ function chooseSets({feed, operations, passedProps}: Row) {
   });
 }
 
-async function handIn(row: Row, button: TouchButtonHandle) {
+async function handIn(latest: RefObject<Row>, button: TouchButtonHandle) {
+  const row = latest.current;
   const {feed, operations, passedProps} = row;
   // an article that is already handed in may still lack a set, if the user skipped the choice or it failed
   if (isHandedIn(row)) return chooseSets(row);
   if (feed?.category === Categories.ACTIVITY) return showToast({text: '该类型文章不可提交'});
   const submitHomeworkToClassSite = operations?.submitHomeworkToClassSite;
   if (!submitHomeworkToClassSite) return;
-  const {groupId = '', isHaveCorpus} = passedProps ?? {};
+  const {groupId = ''} = passedProps ?? {};
   const scene = currentScene()?.id;
   button.handleLoading(true);
-  const {ok} = await outcome(submitHomeworkToClassSite, {platform: osName, groupId, feedId: feed?.id ?? ''});
+  const asked = {platform: osName, groupId, feedId: feed?.id ?? ''};
+  // covers the page, because the page for choosing sets doesn't name its article: the user would take it for the article
+  // that he has pressed last
+  const {ok} = await withLoadingOverlay(outcome(submitHomeworkToClassSite, asked));
   button.handleLoading(false);
   if (!ok) return showToast({text: '提交失败'});
+  // the list may have learned only now that the class has sets
+  const {isHaveCorpus} = latest.current.passedProps ?? {};
   // the page for choosing sets must not open over another page that the user has opened meanwhile
   if (!isHaveCorpus || currentScene()?.id !== scene) return showToast({text: '提交成功', type: 'success'});
   chooseSets(row);
@@ -64,6 +71,10 @@ const SubmitClassWorkCell = memo((row: Row) => {
   const {creatorId, avatar, nickname, activeUserId, commentCount} = feed;
   const from = {source: 'classSiteDetail', subSource: 'publishWork', objectId: activeUserId};
   const isDone = isHandedIn(row);
+  const latest = useRef(row);
+  useEffect(() => {
+    latest.current = row;
+  });
   return (
     <CompactArticle
       cell={{
@@ -80,7 +91,7 @@ const SubmitClassWorkCell = memo((row: Row) => {
           text={isDone ? '已提交' : '提交'}
           isDone={isDone && !passedProps?.isHaveCorpus}
           isQuiet={isDone}
-          onPress={button => handIn(row, button)}
+          onPress={button => handIn(latest, button)}
         />
       }
     />

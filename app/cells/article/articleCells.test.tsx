@@ -1,7 +1,7 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {StyleSheet} from 'react-native';
 import {Divider, RightDivider} from '@/app/components/Divider';
-import {showDialog} from '@/app/components/overlays/DialogManager';
+import {hideSheet, showDialog, showSheet} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors} from '@/app/constants/Theme';
@@ -354,6 +354,18 @@ describe('an article of a group', () => {
     await act(async () => entry.event());
     expect(opened.mock.calls.map(([scene]) => scene)).toEqual(scenes);
     expect(toastTexts()).toEqual(toasts);
+  });
+
+  test('the page is covered until the recommendation form opens, so that the form is not for another article', async () => {
+    let allow = (_answer: object) => {};
+    const answer = new Promise<object>(resolve => {
+      allow = resolve;
+    });
+    await longPress(GROUP_DETAIL_NEW_RELEASE, {}, {}, {checkFeedIsRecommendedIntoGroup: jest.fn(() => answer)});
+    await act(async () => void sheet()[0].event());
+    expect([jest.mocked(showSheet).mock.calls.length, jest.mocked(hideSheet).mock.calls.length]).toEqual([1, 0]);
+    await act(async () => allow({code: 0}));
+    expect([jest.mocked(hideSheet).mock.calls.length, opened.mock.lastCall![0]]).toEqual([1, 'RECOMMEND_FORM']);
   });
 
   test.each([

@@ -1,6 +1,7 @@
 import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
+import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
 import {PLATE} from '@/app/constants/GroupTypes';
 import {currentScene, open, popIfShowing} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
@@ -115,7 +116,10 @@ export async function openRecommendFormIfAllowed(row: GroupArticle, fields: obje
   reportInPlate(row, '版块-点击推荐');
   const scene = currentScene()?.id;
   try {
-    const answer = await row.operations?.checkFeedIsRecommendedIntoGroup?.(articleAndGroupIds(row));
+    // covers the page, because the form doesn't name its article: the user would take it for that of a row pressed later
+    const answer = await withLoadingOverlay(
+      Promise.resolve(row.operations?.checkFeedIsRecommendedIntoGroup?.(articleAndGroupIds(row))),
+    );
     // the form must not open over another page that the user has opened meanwhile
     if (currentScene()?.id !== scene) return;
     if (answer?.code === 0) openRecommendForm(row, fields);

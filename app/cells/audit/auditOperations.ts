@@ -124,8 +124,8 @@ const formOf = ({status, statusId, metadata}: AuditRow) => ({
   fetchRecommendsWhenPostSucceed: closeRecommendForm,
 });
 
-const recommend = (row: AuditRow) => {
-  if (row.passedProps?.group) openRecommendFormIfAllowed(row, formOf(row), () => reloadList(row));
+const recommend = async (row: AuditRow) => {
+  if (row.passedProps?.group) await openRecommendFormIfAllowed(row, formOf(row), () => reloadList(row));
 };
 
 const editMessage = (row: AuditRow) => {

@@ -3,6 +3,7 @@ import {fireEvent, render, screen} from '@testing-library/react-native';
 import type {ComponentProps, ComponentType} from 'react';
 import {FlatList} from 'react-native';
 import {Provider} from 'react-redux';
+import {isOverlayShown} from '@/app/components/overlays/overlayStore';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open, popIfShowing} from '@/app/router';
 import {PressGuard} from '@/app/router/PressGuard';
@@ -12,7 +13,7 @@ import {idFromName} from '@/backend/ids';
 import {openSession} from '@/backend/people/sessions';
 import {publish} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
-import {createTestBackend, settle} from '@/backend/testBackend.fixture';
+import {createTestBackend, delayResponse, settle} from '@/backend/testBackend.fixture';
 import {bindActionCreator} from '@/packages/common/Container';
 import {submitHomeworkToCorpus} from '@/packages/content/actions/groupActions';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
@@ -20,6 +21,7 @@ import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import GroupSearchContributeView from '../Group/contribute/GroupSearchContributeView';
 import CorpusDetailContainer from './detail/CorpusDetailContainer';
 import ChooseCorpusView from './homework/ChooseCorpusView';
+import SubmitHomeworkView from './homework/SubmitHomeworkView';
 import AddCorpusWrapper from './sets/AddCorpusWrapper';
 import {openAddCorpus} from './sets/openAddCorpus';
 import ClassWeeklyCorpusLoader from './weekly/ClassWeeklyCorpusLoader';
@@ -33,6 +35,7 @@ jest.mock('@/app/router', () => ({
   popIfShowing: jest.fn(() => true),
   setStatusBar: jest.fn(),
   useScene: () => mockScene,
+  currentScene: () => mockScene,
 }));
 
 const GuardedChoice = (props: ComponentProps<typeof ChooseCorpusView>) => (
@@ -134,6 +137,20 @@ test('the page of a deleted homework set closes; after another failure it stays 
   expect(toast()).toBe('该内容不存在');
   await settle(250);
   expect(popIfShowing).toHaveBeenCalledWith('s1');
+});
+
+test('the sets of the class are offered for the article that was pressed, even if they become known late', async () => {
+  const reportSets = delayResponse(backend, {func: 'wexaFetchClassIsHaveCorpus'});
+  const accept = delayResponse(backend, {func: 'wexaSubmitHomeworkToClassSite'});
+  await show(SubmitHomeworkView, {groupId: CLASS});
+  fireEvent.press(screen.getAllByText('提交')[0]);
+  await settle();
+  // the page for choosing sets doesn't name its article, so no other article can be pressed meanwhile
+  expect(isOverlayShown('sheet')).toBe(true);
+  await reportSets();
+  await accept();
+  expect(isOverlayShown('sheet')).toBe(false);
+  expect(open).toHaveBeenLastCalledWith('CHOOSE_CORPUS_VIEW', expect.objectContaining({groupId: CLASS}));
 });
 
 test('a deleted homework set disappears from the choice when handing in fails', async () => {

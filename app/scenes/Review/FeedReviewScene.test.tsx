@@ -13,6 +13,8 @@ import {feedId as feedOf} from '@/backend/seeds/articles';
 import {createTestBackend, settle} from '@/backend/testBackend.fixture';
 import {bindActionCreator} from '@/packages/common/Container';
 import {fetchFeedContent, publishReview} from '@/packages/content/actions';
+import {fetchFeedReviews} from '@/packages/content/actions/feedReading';
+import {failNextCall} from '@/packages/content/actions/networkTrouble.fixture';
 import {storeReviewDraft} from '@/packages/content/actions/reviews';
 import {getFeedReviewDraft, getUserFeedReview} from '@/packages/content/model/feed/draftViews';
 import {loginWithSessionToken, logOut} from '@/packages/user/actions/session';
@@ -290,6 +292,20 @@ test('a review that was changed elsewhere while the field was open is not overwr
   expect([sent(), jest.mocked(showDialog).mock.calls.length]).toEqual([['我这里改的'], 1]);
 });
 
+test('a user who leaves before his review is refused because of a newer version is told so', async () => {
+  const page = show();
+  await settle();
+  fireEvent.changeText(field()!, '我这里改的');
+  rewrite('手机上写的');
+  publish();
+  (await page).unmount();
+  const isShowing = jest.spyOn(mockScene, 'isShowing').mockReturnValue(false);
+  await settle();
+  isShowing.mockRestore();
+  expect([sent(), draft()?.content]).toEqual([[], '我这里改的']);
+  expect(showToast).toHaveBeenLastCalledWith({text: '修改失败'});
+});
+
 test('forwarding a review does not overwrite a version that was changed elsewhere', async () => {
   show();
   await settle();
@@ -315,6 +331,31 @@ test('a published text whose response was lost does not count as changed elsewhe
   await settle();
   expect([sent(), jest.mocked(showDialog).mock.calls.length]).toEqual([['一', '别处改过'], 0]);
 });
+
+test.each([
+  ['is known', {}],
+  ['is unknown', {error: {code: 1, message: 'lost'}}],
+])(
+  'other stars replace those of a first try whose response was lost; the published review %s',
+  async (_how, planned) => {
+    backend.db.remove('Review', storedReview()!.id!);
+    await store.dispatch(fetchFeedReviews({feedId, noCache: true}));
+    show();
+    await settle();
+    failNextCall(backend, 'wexaPostReview', 'not answered');
+    fireEvent.press(screen.getByLabelText('3星'));
+    fireEvent.changeText(field()!, '很好');
+    publish();
+    await settle();
+    fireEvent.press(screen.getByLabelText('5星'));
+    backend.control.answer({func: 'wexaFetchFeedReviews', ...planned});
+    publish();
+    await settle();
+    expect(jest.mocked(showToast).mock.lastCall).toMatchObject([{text: expect.stringMatching('点评成功！')}]);
+    expect(backend.db.find('Review', {parent: feedId, creator: TEACHER})).toMatchObject([{score: 5}]);
+    expect(storedReview()).toMatchObject({score: 5, content: '很好'});
+  },
+);
 
 test('the review is sent after five seconds if the published version does not load', async () => {
   show();

@@ -242,6 +242,7 @@ function useSubmit(
     if (!found) return undefined;
     return {review: (found.asked?.ok && found.asked.value) || getUserFeedReview(getStore().getState(), feedId, userId)};
   };
+  const failure = review ? '修改失败' : '点评失败';
   async function submit({content, atUserActiveList}: AtMentionInputHandle, reviewScore: number, repostFlag: boolean) {
     if (!reviewScore) return showToast({text: '请对文章进行评星'});
     if (review?.content && !content) return showToast({text: '点评内容不能为空'});
@@ -268,6 +269,8 @@ function useSubmit(
     if (!newest) return;
     if (isPublishedElsewhere(newest.review, [content, ...unsent.known])) {
       draftSaver.storeNow();
+      // a user who has left the page won't see the question which version to keep
+      if (!scene.isShowing()) showToast({text: failure});
       return restart(newest.review);
     }
     unsent.known.push(content);
@@ -280,11 +283,12 @@ function useSubmit(
       content,
       abstract: content,
       reviewScore,
+      hasNewStars: !review,
       platform: osName,
       repostFlag,
     });
     unsent.mayBePublished = !result.ok;
-    if (!result.ok) return showToast({text: review ? '修改失败' : '点评失败'});
+    if (!result.ok) return showToast({text: failure});
     draftSaver.removePublished(content);
     const {point = 0} = (result.value ?? {}) as {point?: number};
     const done = review ? '修改成功！' : '点评成功！';

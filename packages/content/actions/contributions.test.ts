@@ -128,11 +128,12 @@ test('an article is submitted to a column, rejected, reopened and approved', asy
   await change('wexaApproveApply', ContentActions.approveApply, {...asked, operType: 'APPROVE'});
   expect([waiting(), (await queue('approved')).length]).toEqual([0, 1]);
   expect(placementsOf(backend.db, article.feedId).map(({group}) => group)).toContain(groupId);
-  // as if another manager had already decided the request
-  const again = {...asked, operType: 'APPROVE'} as const;
-  expect(await outcome(bindActionCreator(ContentActions.approveApply, store.dispatch), again)).toMatchObject({
-    error: {code: 1},
-  });
+  const decide = (operType: 'APPROVE' | 'REJECT') =>
+    outcome(bindActionCreator(ContentActions.approveApply, store.dispatch), {...asked, operType});
+  // as if the first response had been lost
+  expect((await decide('APPROVE')).ok).toBe(true);
+  // as if another manager had decided otherwise
+  expect(await decide('REJECT')).toMatchObject({error: {code: 1}});
 });
 
 test('an article can be added to one’s own column, recommended there and removed', async () => {

@@ -34,7 +34,16 @@ type ReviewText = Pick<ParamsOf<'wexaPostReview'>, 'feedId' | 'content' | 'abstr
 /** Identifies the text that a page shows: see `TextIdentity`. */
 type Identity = Pick<TextIdentity, 'textId' | 'writer'>;
 type ReviewToStore = ReviewText & ReviewIds & Identity & Partial<Pick<DraftFields, 'knownWords'>>;
-type ReviewParams = ReviewText & Identity & Pick<ParamsOf<'wexaPostReview'>, 'feedType' | 'title' | 'repostFlag'>;
+interface ReviewParams
+  extends ReviewText,
+    Identity,
+    Pick<ParamsOf<'wexaPostReview'>, 'feedType' | 'title' | 'repostFlag'> {
+  /**
+   * The user has chosen the stars. If an earlier try has published others, although its response was lost, they are
+   * replaced.
+   */
+  hasNewStars?: boolean;
+}
 type PostParams = ReviewParams & ReviewIds & Pick<ParamsOf<'wexaPostReview'>, 'postType'>;
 
 /** Moves another draft of the same review to a new id, because the text that is being saved needs the old one. */
@@ -112,7 +121,7 @@ const textLength = (state: RootState, reviewId: string) =>
 
 async function publish(work: ActionContext<PostParams>, operType: OperType) {
   const {getState, state} = work;
-  const {textId: _textId, writer: _writer, ...params} = work.params;
+  const {textId: _textId, writer: _writer, hasNewStars, ...params} = work.params;
   const {feedId, content, postType} = params;
   const articleId = postType === 'fromDraft' ? params.articleId : undefined;
   const kept = storeReviewText({...work, params: {...work.params, articleId, knownWords: {sent: content}}}, operType);
@@ -125,7 +134,9 @@ async function publish(work: ActionContext<PostParams>, operType: OperType) {
     const sentAt = articleById(getState(), draftArticleId).content === content ? updatedAt : kept.sentAt;
     const {nickname, avatar} = activeUserInfo(getState());
     const sender = {userId, nickname, avatar};
-    const answer = await api.postReview({...params, ...sender, reviewId, articleId: draftArticleId, operType});
+    const ids = {reviewId, articleId: draftArticleId};
+    // the backend ignores the stars of an update
+    const answer = await api.postReview({...params, ...sender, ...ids, operType: hasNewStars ? 'create' : operType});
 
     const {review, point} = answer;
     const publishedId = review?.id ?? reviewId;
