@@ -1,10 +1,8 @@
-import {setBadge} from '@/app/platform/push';
 import {currentScene, open} from '@/app/router';
 import {isSameUser} from '@/packages/common/slices';
 import {
   conversationWithCustomService,
   createChatConversation,
-  enterConversation,
   getMessageServerUserId,
 } from '@/packages/messaging/actions/MessengerActions';
 import {fetchUserInfo} from '@/packages/user/actions/users';
@@ -16,8 +14,8 @@ const MARK_READ_AFTER = 500;
 let pendingMarkRead: {page: string; timer: ReturnType<typeof setTimeout>} | undefined;
 
 /**
- * Calls `markRead` half a second after a page has opened, so that the user still sees which entries are new. For a
- * chat, `page` is its id: closing the previous chat must not cancel the timer of the current one.
+ * Calls `markRead` half a second after a page has opened and loaded, so that the user still sees which entries are new.
+ * For a chat, `page` is its id: closing the previous chat must not cancel the timer of the current one.
  */
 export function markReadSoon(markRead: () => void, page = '') {
   clearTimeout(pendingMarkRead?.timer);
@@ -45,9 +43,7 @@ export async function openChat({userId, title, otherInfo}: Partner): Promise<boo
   const made = await dispatch(createChatConversation({memberIds: [userId, activeUserId(getState())!]}));
   if (!made) return false;
   if (currentScene()?.id !== page) return true;
-  const convIds = [made.convId];
   open('CHAT_DETAIL', {conversationId: made.convId, title, otherInfo});
-  markReadSoon(() => dispatch(enterConversation({convIds, success: setBadge})), made.convId);
   return true;
 }
 
@@ -76,7 +72,6 @@ export async function openSupportChat(type: Desk): Promise<boolean> {
   if (!isSameUser(atStart)) return true;
   dispatch(conversationWithCustomService({userId, convId, type}));
   if (currentScene()?.id !== page) return true;
-  dispatch(enterConversation({convIds: [convId], success: setBadge}));
   open('CHAT_DETAIL', {conversationId: convId, title: desk.nickname});
   return true;
 }

@@ -106,12 +106,14 @@ export const flows: Flow[] = [
       }
       await testbed.shoot('school');
       const submit = last(page, '提交');
-      await page.route(/wexaAddEducationRecord/, dropResponse);
+      // the client looks for the record after the lost response, so that request must fail, too
+      const requests = /wexaAddEducationRecord|wexaFetchUserEducationHistoryList/;
+      await page.route(requests, dropResponse);
       await submit.click();
       const calls = () => backend.calls().filter(({func}) => func === 'wexaAddEducationRecord');
       await until(() => calls().length === 1, 'the client has sent the school');
       await busy(page).waitFor({state: 'detached'});
-      await page.unroute(/wexaAddEducationRecord/);
+      await page.unroute(requests);
       await tapTwice(page, await middleOf(submit));
       await submit.waitFor({state: 'detached'});
       await page.getByText('凤凰木中学').last().waitFor();

@@ -190,6 +190,8 @@ export const flows: Flow[] = [
       await row(page, '评论与回复').click();
       await page.getByText('网络错误').waitFor({timeout: 20_000});
       await back(page).click();
+      // the user hasn't seen the new notices, so they stay unread
+      await page.getByRole('button').filter({hasText: '评论与回复', visible: true}).getByLabel('有新内容').waitFor();
       await row(page, '点评').click();
       await page.getByText('推荐给所有觉得').waitFor();
       await back(page).click();

@@ -12,10 +12,10 @@ const NO_RESPONSE = -1;
 export type IsRecent = (time?: string | number) => boolean;
 
 /**
- * Sends something that should arrive once, such as a comment. If an earlier try got no response, `find` first looks
- * for its result at the backend, and returns only an exact match that is new to this device: a duplicate is better than
- * a lost comment. If only a part has arrived, `find` returns a function that sends the rest. Fails if the sender has
- * signed out meanwhile.
+ * Sends something that should arrive once, such as a comment. If a try gets no response, `find` looks for its result at
+ * the backend, at once and before the next try, and returns only an exact match that is new to this device: a duplicate
+ * is better than a lost comment. If only a part has arrived, `find` returns a function that sends the rest. Fails if the
+ * sender has signed out meanwhile.
  */
 export async function sendOnce<A>(
   atStart: StateAtStart,
@@ -26,22 +26,27 @@ export async function sendOnce<A>(
   const key = JSON.stringify(content);
   const before = unansweredRequests.get(key);
   const sentAt = before ?? Date.now();
-  let found = before && (await find(time => timeOf(time) > sentAt - CLOCK_SKEW).catch(rethrowIfNoResponse));
-  requireSameUser(atStart);
-  if (found instanceof Function) {
-    found = await found().catch(rethrowIfNoResponse);
+  async function findAndComplete() {
+    let found = await find(time => timeOf(time) > sentAt - CLOCK_SKEW).catch(rethrowIfNoResponse);
     requireSameUser(atStart);
+    if (found instanceof Function) {
+      found = await found().catch(rethrowIfNoResponse);
+      requireSameUser(atStart);
+    }
+    return found;
   }
+  let answer = before && (await findAndComplete());
   try {
-    const answer = found || (await send());
-    unansweredRequests.delete(key);
-    return answer;
+    answer ||= await send();
   } catch (error: any) {
-    // a refused request has changed nothing, so the next try needn't look for it
+    unansweredRequests.set(key, sentAt);
+    // a refused request has changed nothing, so nothing needs to be looked for, now or by the next try
     if (isRefused(error)) unansweredRequests.delete(key);
-    else unansweredRequests.set(key, sentAt);
-    throw error;
+    else answer = await findAndComplete().catch(() => undefined);
+    if (!answer) throw error;
   }
+  unansweredRequests.delete(key);
+  return answer;
 }
 
 /**

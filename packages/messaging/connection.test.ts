@@ -2,8 +2,9 @@ import AV from 'leancloud-storage/core';
 import {WebSocketServer} from 'ws';
 import {idFromName} from '@/backend/ids';
 import {unreadMessagesOf} from '@/backend/realtime/conversations';
-import {until} from '@/backend/testBackend.fixture';
+import {delayResponse, until} from '@/backend/testBackend.fixture';
 import {onSessionRefused} from '@/packages/common/cloud/run';
+import type {NotifyType} from '@/packages/common/contract/messaging';
 import {logOut} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import {pauseMessenger, resumeMessenger} from './actions/connection';
@@ -13,11 +14,14 @@ import {
   enterConversation,
   fetchChatConversationMessages,
   fetchChatConversations,
+  fetchMuteNotifyTypes,
   fetchNoticeConversations,
   initMessenger,
   leaveConversation,
   loadConversationMsgsFromLocal,
+  removeNotifyTypes,
   sendMessage,
+  setMuteNotifyType,
   updateDeviceToken,
 } from './actions/MessengerActions';
 import {pauseConnection, resumeConnection} from './api/realtimeLibrary';
@@ -34,7 +38,7 @@ import {
   TEACHER_USERNAME,
 } from './connection.fixture';
 import {loadMoreNoticesByType} from './containers/loadMore';
-import {IMClientStatus, msgStatus, msgTypes} from './MessengerConstants';
+import {IMClientStatus, msgStatus, msgTypes, NOTIFY_TYPE_STATUS} from './MessengerConstants';
 import {
   conversationById,
   conversationList,
@@ -42,6 +46,7 @@ import {
   messengerClient,
   shownMessages,
 } from './selectors/conversations';
+import {getMuteNotifyTypes} from './selectors/notices';
 
 const {MSG_TEXT} = msgTypes;
 const textsIn = (id: string) =>
@@ -344,4 +349,23 @@ it('a push token is bound to the signed-in user and freed when he signs out', as
   await store.dispatch(clearUserBindedToken({platform: 'android'}));
   await new Promise(resolve => setTimeout(resolve, 100));
   expect(rows()).toHaveLength(1);
+});
+
+it('notices that were unmuted on another device are shown as unmuted; a change during the request wins', async () => {
+  const muted = () => getMuteNotifyTypes(store.getState());
+  const notifyTypes: NotifyType[] = [NOTIFY_TYPE_STATUS];
+  await store.dispatch(setMuteNotifyType({notifyTypes}));
+  expect(muted()).toEqual(notifyTypes);
+  const [{objectId}] = backend.db.find('MuteNotify', {userId: myUserId()});
+  backend.db.update('MuteNotify', objectId, {notifyTypes: []});
+  await store.dispatch(fetchMuteNotifyTypes());
+  expect(muted()).toEqual([]);
+
+  await store.dispatch(setMuteNotifyType({notifyTypes}));
+  const respond = delayResponse(backend, {func: 'wexaFetchMuteNotifyTypes', answer: {data: notifyTypes}});
+  const fetching = store.dispatch(fetchMuteNotifyTypes());
+  await store.dispatch(removeNotifyTypes({notifyTypes}));
+  respond();
+  await fetching;
+  expect(muted()).toEqual([]);
 });

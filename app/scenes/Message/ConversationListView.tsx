@@ -5,9 +5,7 @@ import {LoadingView} from '@/app/components/lists/LoadingView';
 import {RefreshListView, type RefreshListViewHandle} from '@/app/components/lists/RefreshListView';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {picture} from '@/app/img/picture';
-import {setBadge} from '@/app/platform/push';
 import {open, useIsShowing} from '@/app/router';
-import {markReadSoon} from '@/app/services/chats';
 import {parseTimeForMsg} from '@/app/services/times';
 import {outcome} from '@/packages/common/outcome';
 import type {ConvListProvidedProps} from '@/packages/messaging/containers/messageContainers';
@@ -16,20 +14,15 @@ import {ConversationCell} from './ConversationCell';
 
 const nothingYet = picture(require('./img/default_message.png'));
 
+const openChat = (conversationId: string, title: string | undefined, otherInfo: unknown[]) =>
+  open('CHAT_DETAIL', {conversationId, title, otherInfo});
+
 /** The user's private chats, latest first. */
 export function ConversationListView(props: ConvListProvidedProps) {
-  const {convList, convCnt, connectionNumber, enterConversation} = props;
+  const {convList, convCnt, connectionNumber} = props;
   const pages = useChatPages(props);
   // re-renders when the user returns to the page, because texts like "5 minutes ago" are outdated by then
   useIsShowing();
-
-  const openChat = useCallback(
-    (conversationId: string, title: string | undefined, otherInfo: unknown[]) => {
-      open('CHAT_DETAIL', {conversationId, title, otherInfo});
-      markReadSoon(() => enterConversation({convIds: [conversationId], success: setBadge}), conversationId);
-    },
-    [enterConversation],
-  );
 
   if (!convCnt) {
     if (pages.isLoading) return <LoadingView />;

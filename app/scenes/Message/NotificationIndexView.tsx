@@ -5,25 +5,22 @@ import {RedDot} from '@/app/components/RedDot';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowRightGrey} from '@/app/img';
-import {setBadge} from '@/app/platform/push';
 import {open} from '@/app/router';
-import {markReadSoon} from '@/app/services/chats';
 import type {NotificationProvidedProps} from '@/packages/messaging/containers/notificationContainers';
 import {type NoticeKind, noticeSections} from './noticeRows';
 
 /** The kinds of notices. A red dot marks those with unread notices. */
 export function NotificationIndexView(props: NotificationProvidedProps) {
-  const {staticNotifyData, editorRole, enterNotifyConversation} = props;
+  const {staticNotifyData, editorRole} = props;
   const unreadOf = ({notifyType}: NoticeKind) =>
     notifyType.reduce((sum, type) => sum + (staticNotifyData[type]?.unreadCount ?? 0), 0);
 
   function press(row: NoticeKind) {
     const {notifyType, name, title = name, SocialType, needBroadCastMsg} = row;
-    // read the count now, because `markReadSoon` resets it
+    // read the count now, because the page marks its notices as read
     const unread = unreadOf(row);
     if (SocialType) open('SOCIAL_NOTIFY_LIST', {SocialType, title});
     else open('NOTIFY_DETAIL', {notifyTypes: notifyType, title, unread, needBroadCastMsg});
-    markReadSoon(() => enterNotifyConversation({notifyTypes: notifyType, success: setBadge}));
   }
 
   return (

@@ -75,15 +75,21 @@ export function startRun() {
     knows: (id: string) => Boolean(chat(id)),
     /** Opens a chat from the list; returns a function that closes it. */
     openChat(id: string) {
-      markReadSoon(() => dispatch(enterConversation({convIds: [id]})), id);
+      let isClosed = false;
+      const isEntered = () => getActiveConversation(getState(), 'chat', me()).includes(id);
+      const show = async () => {
+        const isLoaded = isFresh(id) || (await load(id)).ok;
+        if (isLoaded && !isClosed && !isEntered()) markReadSoon(() => dispatch(enterConversation({convIds: [id]})), id);
+      };
       let connectionNumber = getConnectionNumber(getState());
-      if (!isFresh(id)) load(id);
+      show();
       const stop = subscribe(() => {
         const before = connectionNumber;
         connectionNumber = getConnectionNumber(getState());
-        if (connectionNumber !== before && !isFresh(id)) load(id);
+        if (connectionNumber !== before) show();
       });
       return () => {
+        isClosed = true;
         stop();
         cancelMarkRead(id);
         dispatch(leaveConversation({conversationId: id}));

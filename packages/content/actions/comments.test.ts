@@ -172,7 +172,7 @@ test.each<[string, (comment: string) => object]>([
   await settle();
   const comment = params(childrenOf(ARTICLE)[0]);
   const written = () => backend.db.count('Comment', {text: '只说一次'});
-  failNextCall(backend, 'wexaPostComment', 'not answered');
+  failNextCall(backend, 'wexaPostComment', 'cut off');
   expect(await run(actions.publishComment as any, comment)).toMatchObject({ok: false});
   expect(written()).toBe(1);
   expect(await run(actions.publishComment as any, comment)).toMatchObject({ok: true});
@@ -183,6 +183,16 @@ test.each<[string, (comment: string) => object]>([
 });
 
 const comment = {parentId: ARTICLE, ...said('只说一次', 'feed')};
+
+test('a comment is reported as published if only its response was lost', async () => {
+  await open();
+  failNextCall(backend, 'wexaPostComment', 'not answered');
+  expect(await run(actions.publishComment as any, comment)).toMatchObject({ok: true});
+  expect(childrenOf(ARTICLE)).toContain(backend.db.first('Comment', {text: '只说一次'})?.objectId);
+  // equal text is a new comment
+  expect(await run(actions.publishComment as any, comment)).toMatchObject({ok: true});
+  expect(backend.db.count('Comment', {text: '只说一次'})).toBe(2);
+});
 const forward = {feedId: ARTICLE, message: '只说一次', atUsers: []};
 
 describe.each([
@@ -197,7 +207,7 @@ describe.each([
 
   test(`is stored once, and so is the ${other} that the retry adds`, async () => {
     await open();
-    failNextCall(backend, func, 'not answered');
+    failNextCall(backend, func, 'cut off');
     expect(await say(false)).toMatchObject({ok: false});
     failNextCall(backend, otherFunc, 'not answered');
     expect(await say(true)).toMatchObject({ok: false});
@@ -214,11 +224,11 @@ describe.each([
 
   test(`is stored once if only the first try added a ${other}; a refused ${other} doesn’t fail the retry`, async () => {
     await open();
-    failNextCall(backend, func, 'not answered');
+    failNextCall(backend, func, 'cut off');
     expect(await say(true)).toMatchObject({ok: false});
     expect(await say(false)).toMatchObject({ok: true});
     expect(made()).toEqual([1, 1]);
-    failNextCall(backend, func, 'not answered');
+    failNextCall(backend, func, 'cut off');
     expect(await say(false)).toMatchObject({ok: false});
     failNextCall(backend, otherFunc, 'refused');
     expect(await say(true)).toMatchObject({ok: true});

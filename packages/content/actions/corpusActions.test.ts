@@ -58,7 +58,7 @@ test('a teacher can create, edit and delete a set of homework; a refused request
   await expect(store.dispatch(actions.fetchCorpusInfo({corpusId: id}))).rejects.toMatchObject({code: 10009});
 
   // if the response to a creation was lost, a retry finds the set by its name
-  failNextCall(backend, 'wexaCreateCorpus', 'not answered');
+  failNextCall(backend, 'wexaCreateCorpus', 'cut off');
   expect(await create({name: '秋天的第一篇'})).toMatchObject({ok: false});
   expect(names()).not.toContain('秋天的第一篇');
   expect(await create({name: '秋天的第一篇'})).toMatchObject({ok: true});

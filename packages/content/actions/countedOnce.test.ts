@@ -134,7 +134,7 @@ describe.each(['sent twice at once', 'retried after a lost response'])('a change
         const ends = await Promise.all([run(create, asked), run(create, asked)]);
         expect([func, ...ends.map(({ok}) => ok)]).toEqual([func, true, true]);
       } else {
-        failNextCall(backend, func, 'not answered');
+        failNextCall(backend, func, 'cut off');
         expect(await run(create, asked)).toMatchObject({ok: false});
         expect(await run(create, asked)).toMatchObject({ok: true});
       }

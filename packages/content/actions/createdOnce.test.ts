@@ -101,7 +101,7 @@ test.each(made)(
       remove: [deletion, removing, paramsFor],
     } = more;
     ({backend, store} = await startContent(who));
-    for (const trouble of ['refused', 'not sent', 'not answered'] as const) {
+    for (const trouble of ['refused', 'not sent', 'cut off'] as const) {
       failNextCall(backend, func, trouble);
       expect(await run(create, params).then(({ok}) => ok && trouble)).toBe(false);
     }
@@ -162,13 +162,13 @@ test.each([
       run(actions.contributionIntoRecommendation, {feedId, groupId, recommendMsg, repostFlag, type});
     const before = told();
 
-    failNextCall(backend, 'wexaContributeIntoRecommendation', 'not answered');
+    failNextCall(backend, 'wexaContributeIntoRecommendation', 'cut off');
     expect(await recommend('读两遍', undefined, isTold)).toMatchObject({ok: false});
     expect(await recommend('读三遍')).toMatchObject({ok: true});
     expect(told()).toBe(before + 1);
     expect(db.find('StatusMetadata', {contentId: feedId, groupId})).toMatchObject([{recommendMsg: '读三遍'}]);
 
-    failNextCall(backend, 'wexaUpdateOrDeleteRecommendMsg', 'not answered');
+    failNextCall(backend, 'wexaUpdateOrDeleteRecommendMsg', 'cut off');
     expect(await recommend('读四遍', 'update')).toMatchObject({ok: false});
     expect(await recommend('读四遍', 'update')).toMatchObject({ok: true});
     expect(told()).toBe(before + 2);

@@ -207,7 +207,7 @@ test('a retry sends a forward that never arrived, but not one whose response was
   const forwards = () => backend.db.count('Status', {type: 'repostFeed', content: article.feedId, message: '只转一次'});
   const run = bindActionCreator(ContentActions.repostFeed, store.dispatch);
   const asked = {...article, ...forward, message: '只转一次'};
-  failNextCall(backend, 'wexaRepostFeed', 'not answered');
+  failNextCall(backend, 'wexaRepostFeed', 'cut off');
   expect(await outcome(run, asked)).toMatchObject({ok: false});
   expect(await outcome(run, asked)).toMatchObject({ok: true});
   expect(forwards()).toBe(1);

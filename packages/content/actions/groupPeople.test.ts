@@ -107,7 +107,7 @@ describe('creating, editing and deleting a group', () => {
     const list = () => store.dispatch(actions.fetchUserGroupsByType({groupType: 'interest'}));
     const before = await list();
     if (!isAnswered) failNextCall(backend, 'wexaCreateGroup_2', 'not answered');
-    expect(await run(actions.createGroup, {groupInfo: column})).toMatchObject({ok: isAnswered});
+    expect(await run(actions.createGroup, {groupInfo: column})).toMatchObject({ok: true});
     expect((await list())!.length).toBe(before!.length + 1);
   });
 });

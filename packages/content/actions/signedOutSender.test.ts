@@ -52,9 +52,9 @@ test.each<[what: string, func: string, create: any, params: object, trouble: Req
   ['forward', 'wexaRepostFeed', actions.repostFeed, forward, 'not sent'],
   ['notice', 'wexaAddGroupNotice', actions.addGroupNotice, {groupId: CLASS, content: '明天带伞'}, 'not sent'],
   ['new column', 'wexaCreateGroup_2', actions.createGroup, {groupInfo: column}, 'not sent'],
-  ['new column whose response was lost', 'wexaCreateGroup_2', actions.createGroup, {groupInfo: column}, 'not answered'],
-  ['new set of homework whose response was lost', 'wexaCreateCorpus', actions.createCorpus, corpus, 'not answered'],
-  ['new school record whose response was lost', 'wexaAddEducationRecord', addEducationRecord, school, 'not answered'],
+  ['new column whose response was lost', 'wexaCreateGroup_2', actions.createGroup, {groupInfo: column}, 'cut off'],
+  ['new set of homework whose response was lost', 'wexaCreateCorpus', actions.createCorpus, corpus, 'cut off'],
+  ['new school record whose response was lost', 'wexaAddEducationRecord', addEducationRecord, school, 'cut off'],
 ])(
   'a %s that is tried again is never sent in the name of the next user',
   async (_what, func, create, params, trouble) => {

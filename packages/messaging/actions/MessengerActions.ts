@@ -1,4 +1,4 @@
-import {action, type Thunk} from '@/packages/common/actions';
+import {action, batchActions, type Thunk} from '@/packages/common/actions';
 import {asyncAction, whileSameUser} from '@/packages/common/asyncAction';
 import type {DateInput} from '@/packages/common/dateFormat';
 import {withFailureSignal} from '@/packages/common/outcome';
@@ -13,6 +13,7 @@ import {
   hasMoreLocalMsg,
   totalUnreadCount,
 } from '../selectors/conversations';
+import {getMuteNotifyTypes} from '../selectors/notices';
 import {currentClient, getOrOpenClient, requireConnection} from './connection';
 import {createActiveUserAction} from './createActiveUserAction';
 import {loadChats, loadMessages, loadNotices, loadSystemNotices, type PageParams} from './loading';
@@ -219,10 +220,21 @@ export const setMuteNotifyType = changingMutes(api.setMuteNotifyType, 'SET_MUTE_
 /** Unmutes the notices of these types. */
 export const removeNotifyTypes = changingMutes(api.removeNotifyTypes, 'REMOVE_MUTE_NOTIFYTYPES');
 
+/** Fetches the muted types of notices, which another device of the user may have changed. */
 export const fetchMuteNotifyTypes = (): Thunk<Promise<unknown>> =>
   whileSameUser(async (dispatch, getState) => {
     const userId = accountIdOf(getState());
+    const before = getMuteNotifyTypes(getState());
     const answer = await api.fetchMuteNotifyTypes({});
-    if (answer && userId) dispatch(action('SET_MUTE_NOTIFYTYPES', {notifyTypes: answer.data, userId}));
+    // if the user has changed the types meanwhile, the response may be outdated
+    if (!answer || !userId || getMuteNotifyTypes(getState()) !== before) return answer;
+    const notifyTypes: string[] = answer.data;
+    const unmuted = before.filter(type => !notifyTypes.includes(type));
+    dispatch(
+      batchActions([
+        action('REMOVE_MUTE_NOTIFYTYPES', {notifyTypes: unmuted, userId}),
+        action('SET_MUTE_NOTIFYTYPES', {notifyTypes, userId}),
+      ]),
+    );
     return answer;
   });

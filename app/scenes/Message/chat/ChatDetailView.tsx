@@ -7,7 +7,7 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors} from '@/app/constants/Theme';
 import {setBadge} from '@/app/platform/push';
 import {type SceneProps, useIsShowing} from '@/app/router';
-import {cancelMarkRead} from '@/app/services/chats';
+import {cancelMarkRead, markReadSoon} from '@/app/services/chats';
 import {outcome} from '@/packages/common/outcome';
 import type {ChatPayload} from '@/packages/messaging/api/sending';
 import type {ConvDetailProvidedProps} from '@/packages/messaging/containers/messageContainers';
@@ -31,7 +31,7 @@ export function ChatDetailView(props: ChatDetailProps) {
     },
     [leaveConversation, conversationId],
   );
-  useEntering(props);
+  useEntering(props, !isLoading && !hasFailed);
 
   const {fetchUserInfo} = props;
   useEffect(() => {
@@ -75,17 +75,19 @@ export function ChatDetailView(props: ChatDetailProps) {
 }
 
 /**
- * Marks the chat as read when the user returns to this page. When the page opens, its opener has already called
- * `markReadSoon`.
+ * Marks the chat as read once the user can see its newest messages: if he leaves before they have loaded, they stay
+ * unread.
  */
-function useEntering({conversationId, isEntered, enterConversation}: ChatDetailProps) {
+function useEntering({conversationId, isEntered, enterConversation}: ChatDetailProps, isLoaded: boolean) {
   const isShowing = useIsShowing();
   const isFirstVisit = useRef(true);
   useEffect(() => {
+    const enter = () => enterConversation({convIds: [conversationId], success: setBadge});
     if (!isShowing) cancelMarkRead(conversationId);
-    else if (!isEntered && !isFirstVisit.current) enterConversation({convIds: [conversationId], success: setBadge});
+    else if (!isEntered && isLoaded && isFirstVisit.current) markReadSoon(enter, conversationId);
+    else if (!isEntered && isLoaded) enter();
     if (!isShowing || isEntered) isFirstVisit.current = false;
-  }, [isShowing, isEntered, conversationId, enterConversation]);
+  }, [isShowing, isEntered, isLoaded, conversationId, enterConversation]);
 }
 
 /** Loads the newest messages when the page opens and after each reconnect. */

@@ -8,12 +8,13 @@ import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
+import {setBadge} from '@/app/platform/push';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {isGroupReviewNotification} from '@/packages/messaging/MessengerConstants';
 import type {MessageFields} from '@/packages/messaging/records/Message';
 import {useNoticePages} from '../notices/useNoticePages';
-import {useOnPageClose} from '../useOnPageClose';
+import {useReading} from '../useReading';
 import {GroupReminder, getGroupReminders} from './GroupReminder';
 import {NoticeRow} from './NoticeRow';
 import type {DetailProvidedProps} from './SocialNotifyDetailScene';
@@ -23,16 +24,21 @@ export type DetailProps = DetailProvidedProps & Counts;
 
 /** The notices from one group, newest first. */
 export function SocialNotifyDetailView(props: DetailProps) {
-  const {title, groupId, SocialType, convIds, msgList, leaveConversation} = props;
+  const {title, groupId, SocialType, convIds, msgList, enterConversation, leaveConversation} = props;
   const {joinGroupAPCount, contributeAPCount} = props;
-  const {isLoading, hasFailed, isLoadingAll, list, load, loadMore} = useNotices(props);
+  const {isLoading, isLoaded, hasFailed, isLoadingAll, list, load, loadMore} = useNotices(props);
   // applications are left out, because `getGroupReminders` links to the pages where they are reviewed
   const rows = msgList.filter(({attributes}) => !isGroupReviewNotification(attributes.notificationType));
   const entries = getGroupReminders(props);
   const isListed = rows.length > 0 || entries.length > 0;
 
-  useOnPageClose(() => {
-    for (const conversation of convIds) leaveConversation({conversation});
+  useReading({
+    isLoaded,
+    conversationCount: convIds.length,
+    enter: () => enterConversation({convIds, success: setBadge}),
+    leave: () => {
+      for (const conversation of convIds) leaveConversation({conversation});
+    },
   });
 
   function content() {

@@ -10,7 +10,6 @@ import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {setBadge} from '@/app/platform/push';
 import {open} from '@/app/router';
-import {markReadSoon} from '@/app/services/chats';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupBaseInfoProvidedProps} from '@/packages/content/containers/GroupBaseInfoContainer';
 import {GroupRow} from './GroupRow';
@@ -27,7 +26,7 @@ const emptyTexts: Record<ListProps['SocialType'], string> = {
 
 /** The groups of one kind that have sent notices to the user. */
 export function SocialNotifyListView(props: ListProps) {
-  const {groupIds, itemByGroupId, groupsById, SocialType, title, fetchGroupsByIdList, enterConversation} = props;
+  const {groupIds, itemByGroupId, groupsById, SocialType, title, fetchGroupsByIdList} = props;
   const {isLoading, hasFailed, load} = useGroups(props);
   const rows = groupIds.filter(groupId => groupsById[groupId].id);
 
@@ -39,7 +38,6 @@ export function SocialNotifyListView(props: ListProps) {
     }
     const {convs: convIds} = itemByGroupId[groupId];
     open('SOCIAL_NOTIFY_DETAIL', {title: name, groupId, convIds, SocialType: subType});
-    markReadSoon(() => enterConversation({convIds, success: setBadge}));
   }
 
   function content() {

@@ -13,6 +13,7 @@ jest.mock('@/app/router', () => ({
   setStatusBar: jest.fn(),
   useIsClosed: () => false,
 }));
+jest.mock('@/app/services/chats', () => ({markReadSoon: (markRead: () => void) => markRead(), cancelMarkRead() {}}));
 
 const opened = open as unknown as jest.Mock;
 
@@ -67,6 +68,7 @@ async function show(SocialType: string, props: Partial<DetailProps>) {
     loadMoreDatas: jest.fn(async () => true),
     loadMoreMessages: jest.fn(async () => true),
     fetchGroupProcessCounts: jest.fn(async () => undefined),
+    enterConversation: jest.fn(),
     leaveConversation: jest.fn(),
     ...props,
   };
@@ -125,11 +127,13 @@ test('links in a notice open their targets, a tap elsewhere opens the group', as
   ]);
 });
 
-test('notices that fail to load can be reloaded, and closing the page leaves each conversation', async () => {
+test('notices that fail to load stay unread and can be reloaded, and closing the page leaves each conversation', async () => {
   const loadMoreDatas = jest.fn().mockRejectedValueOnce({info: 'not loaded'}).mockResolvedValue(true);
-  const {unmount, leaveConversation} = await show('plate', {loadMoreDatas});
+  const {unmount, enterConversation, leaveConversation} = await show('plate', {loadMoreDatas});
+  expect(enterConversation).not.toHaveBeenCalled();
   await act(async () => fireEvent.press(screen.getByText('点击重新加载')));
   expect(screen.getByText(EMPTY)).toBeTruthy();
+  expect(enterConversation).toHaveBeenCalledTimes(1);
   unmount();
   expect((leaveConversation as jest.Mock).mock.calls).toEqual([[{conversation: 'a'}], [{conversation: 'b'}]]);
 });

@@ -31,7 +31,7 @@ import {
   NOTIFY_TYPE_SYSTEM,
 } from '@/packages/messaging/MessengerConstants';
 import type {MessageFields} from '@/packages/messaging/records/Message';
-import {useOnPageClose} from '../useOnPageClose';
+import {useReading} from '../useReading';
 import {MuteNotifyGuide} from './MuteNotifyGuide';
 import type {NotifyDetailActions} from './NotifyDetailScene';
 import {
@@ -68,13 +68,17 @@ type NotifyDetailProps = SceneProps['NOTIFY_DETAIL'] &
 
 /** The notices of some types, the newest first. */
 export function NotifyDetailView(props: NotifyDetailProps) {
-  const {notifyTypes, title, unread, localAddUserList} = props;
+  const {notifyTypes, title, unread, convs, localAddUserList, enterNotifyConversation} = props;
   const {msgs, ...pages} = useNoticePages(props);
   const newCount = useNewCount(msgs, unread, pages.isLoading);
   const hasMuteSwitch = notifyTypes.includes(NOTIFY_TYPE_STATUS);
   useMarkAnnouncementsRead(props);
-  const isLeft = useOnPageClose(props.leaveNotifyConversation);
-  useLateEntering(props, isLeft);
+  useReading({
+    isLoaded: pages.isLoaded,
+    conversationCount: convs.filter(Boolean).length,
+    enter: () => enterNotifyConversation({notifyTypes, success: setBadge}),
+    leave: props.leaveNotifyConversation,
+  });
   useGuideSeen(props);
 
   return (
@@ -142,23 +146,6 @@ function useGuideSeen({hideDynamicMessageGuideGuide}: NotifyDetailProps) {
     const markAsSeen = seen.current;
     return () => void markAsSeen();
   }, []);
-}
-
-/**
- * Marks conversations as read if they appear while the page is open. The previous page has already marked all others.
- */
-function useLateEntering(
-  {convs, notifyTypes, enterNotifyConversation}: NotifyDetailProps,
-  isLeft: {readonly current: boolean},
-) {
-  const known = convs.filter(Boolean).length;
-  const entered = useRef(known);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs only when a conversation appears
-  useEffect(() => {
-    if (known <= entered.current || isLeft.current) return;
-    entered.current = known;
-    enterNotifyConversation({notifyTypes, success: setBadge});
-  }, [known]);
 }
 
 const OPEN = picture(require('../img/notify_open.png'));

@@ -58,6 +58,6 @@ export function useNoticePages(props: Loading) {
     else console.debug('older notices failed to load: ', older.error?.info);
     list.current?.onLoadingMoreDone();
   }
-  const isComplete = !status.isLoading && !status.hasFailed;
-  return {...status, msgs: isComplete ? withoutGaps(props) : props.msgs, list, reload, loadMore};
+  const isLoaded = !status.isLoading && !status.hasFailed;
+  return {...status, isLoaded, msgs: isLoaded ? withoutGaps(props) : props.msgs, list, reload, loadMore};
 }

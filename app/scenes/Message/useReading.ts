@@ -1,0 +1,42 @@
+import {useEffect, useRef} from 'react';
+import {useIsClosed} from '@/app/router';
+import {cancelMarkRead, markReadSoon} from '@/app/services/chats';
+
+interface Reading {
+  /** Whether the newest notices have loaded. */
+  isLoaded: boolean;
+  /** The number of conversations whose notices the page shows. It grows with the first notice of another one. */
+  conversationCount: number;
+  /** Marks the notices as read, and also later ones until `leave` is called. */
+  enter: () => void;
+  leave: () => void;
+}
+
+/**
+ * Marks the notices of a page as read once the user can see them: if he leaves before they have loaded, they stay
+ * unread. When the page closes, later notices count as unread again.
+ */
+export function useReading({isLoaded, conversationCount, enter, leave}: Reading) {
+  const isClosed = useIsClosed();
+  const isEntered = useRef(false);
+  const isLeft = useRef(false);
+  const end = useRef(() => {
+    // don't run again on unmount, when the next page may already be open
+    if (isLeft.current) return;
+    isLeft.current = true;
+    cancelMarkRead();
+    leave();
+  });
+  useEffect(() => {
+    if (isClosed) end.current();
+  }, [isClosed]);
+  useEffect(() => end.current, []);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs after each load, and when a conversation appears
+  useEffect(() => {
+    if (!isLoaded || isLeft.current) return;
+    if (isEntered.current) enter();
+    else markReadSoon(enter);
+    isEntered.current = true;
+  }, [isLoaded, conversationCount]);
+}
