@@ -342,7 +342,7 @@ test('a cover that is chosen after a publish without a response is sent with the
   const {text, backend, store, write, backendTexts, save, rows} = await begin();
   write(text, '桂花', '<p>一</p>');
   await save(text);
-  failNextCall(backend, 'wexaPostFeed', 'not answered');
+  failNextCall(backend, 'wexaPostFeed', 'cut off');
   expect(await store.dispatch(publishText(text, REQUEST))).toMatchObject({ok: false});
   write(text, '桂花', '<p>一</p>', {images: ['https://files.test/a.png']});
   await store.dispatch(saveTexts());
@@ -381,6 +381,26 @@ test('new tags are kept when the first save’s text is found at the backend lat
   expect(rows()).toMatchObject([{isLocalFeed: false, syncFlag: false, tags: ['随笔']}]);
   await save(text);
   expect(backend.db.first('Feed', {creator: ME})?.tags).toEqual(['随笔']);
+});
+
+test.each([
+  ['the first save here got no response', 'not answered', '<p>一</p>'],
+  ['the first save here got no response, and the text was continued', 'not answered', '<p>一二</p>'],
+  ['the last save here was refused', 'refused', '<p>一</p>'],
+] as const)('tags that the author chooses on another device are kept, although %s', async (_, trouble, content) => {
+  const {text, backend, write, elsewhere, save} = await begin();
+  write(text, '桂花', '');
+  if (trouble === 'refused') await save(text);
+  write(text, '桂花', '<p>一</p>');
+  failNextCall(backend, 'wexaPostFeedDraft', trouble);
+  expect(await save(text)).toBe(false);
+  const feedId = backend.db.first('Feed', {creator: ME})?.objectId;
+  await elsewhere('wexaPostFeedDraft', '桂花', withName('<p>一</p>', text), {feedId, tags: ['随笔']});
+  // a minute later, the next save asks the backend again which version it has
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 60_000);
+  write(text, '桂花', content);
+  expect(await save(text)).toBe(true);
+  expect(backend.db.get('Feed', feedId)?.tags).toEqual(['随笔']);
 });
 
 test.each([
@@ -541,7 +561,7 @@ test('an author who publishes again at once after a lost response learns that hi
   const {text, backend, store, write, save, backendTexts} = await begin();
   write(text, '河边的秋天', '<p>一</p>');
   await save(text);
-  failNextCall(backend, 'wexaPostFeed', 'not answered');
+  failNextCall(backend, 'wexaPostFeed', 'cut off');
   expect(await store.dispatch(publishText(text, REQUEST))).toMatchObject({ok: false});
   // the page saves the text after a failed publish, and its author presses the button again meanwhile
   const [, again] = await Promise.all([save(text), store.dispatch(publishText(text, REQUEST))]);

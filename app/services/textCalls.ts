@@ -7,7 +7,7 @@ import type {RootState} from '@/packages/common/state';
 import {withTimeout} from '@/packages/common/withTimeout';
 import {fetchBackendVersion} from '@/packages/content/actions/backendVersions';
 import {postFeedDraft, updateFeedDraft} from '@/packages/content/actions/feedDrafts';
-import {findDraft, localVersionOf} from '@/packages/content/model/feed/drafts';
+import {comparableTargets, findDraft, localVersionOf} from '@/packages/content/model/feed/drafts';
 import type {LocalVersion} from '@/packages/content/model/feed/nextStep';
 import {feedDraftDetailInfoById} from '@/packages/content/model/feed/selectors';
 import type {Draft, SentText} from '@/packages/content/model/records/feed/Draft';
@@ -70,13 +70,15 @@ export const storeRequestInDraft =
   (textId: string, as: SentText['as']): Thunk<Promise<void>> =>
   async (dispatch, getState) => {
     for (let before: string | undefined; ; ) {
-      const {draftId = '', userId = ''} = draftOfText(getState(), textId) ?? {};
+      const {draftId = '', userId = '', feedId = '', knownTargets = []} = draftOfText(getState(), textId) ?? {};
       const {words} = localVersion(getState(), textId) ?? {};
+      const targets = comparableTargets(getState().feed.feedById.get(feedId));
       // the author may type while the draft is being stored: repeat until the current text is recorded
-      if (words === undefined || words === before) return;
+      if (words === undefined || (words === before && knownTargets.includes(targets))) return;
       before = words;
       const sent = {as, words, at: Date.now()};
-      dispatch(action('UPDATE_DRAFT', {draftId, userId, fields: {sent}}));
+      const fields = {sent, knownTargets: [...new Set([...knownTargets, targets])]};
+      dispatch(action('UPDATE_DRAFT', {draftId, userId, fields}));
       // a storage that doesn't respond must not block the request
       await withTimeout(getPersistence().saveDrafts());
     }

@@ -1,6 +1,7 @@
 import {windows} from '@/app/platform/windows';
 import {action, type Thunk} from '@/packages/common/actions';
 import {bindActionCreator} from '@/packages/common/Container';
+import {withCacheClear} from '@/packages/common/callbacks';
 import {type Outcome, outcome} from '@/packages/common/outcome';
 import {refreshConflict} from '@/packages/content/actions/backendVersions';
 import {type DraftParams, storeFeedDraft} from '@/packages/content/actions/feedDrafts';
@@ -139,18 +140,27 @@ const fetchAfterSavingDuplicate =
     return now?.unsavedDuplicate ? undefined : now;
   };
 
+/** Deletes a draft whose text is published, and stores the article. Returns the article's feed id. */
+const replaceDraft =
+  (textId: string, article: NonNullable<FetchedVersion['article']>): Thunk<string> =>
+  (dispatch, getState) => {
+    const {draftId = '', userId = ''} = draftOfText(getState(), textId) ?? {};
+    const feedId = article.feed.id ?? draftId;
+    const published = action('ADD_FEED_DETAIL', {feedId, feedDetail: article});
+    dispatch(withCacheClear(published, action('DELETE_LOCAL_DRAFT', {draftId, userId})));
+    return feedId;
+  };
+
 /** Handles an article that replaces the draft ("end") or is in conflict with it ("choose"). */
 const applyStep =
   (textId: string, step: 'choose' | 'end', there: FetchedVersion = {}): Thunk<boolean> =>
   (dispatch, getState) => {
     const {article} = there;
-    const {draftId = '', userId = ''} = draftOfText(getState(), textId) ?? {};
     if (article && step === 'end') {
-      dispatch(action('ADD_FEED_DETAIL', {feedId: article.feed.id ?? draftId, feedDetail: article}));
-      dispatch(action('DELETE_LOCAL_DRAFT', {draftId, userId}));
-      editorPageOf(textId)?.onPublished(article.feed.id ?? draftId);
+      const feedId = dispatch(replaceDraft(textId, article));
+      editorPageOf(textId)?.onPublished(feedId);
     } else if (article) {
-      dispatch(refreshConflict(draftId, there));
+      dispatch(refreshConflict(draftOfText(getState(), textId)?.draftId ?? '', there));
     }
     return step === 'end';
   };
@@ -223,7 +233,12 @@ const publish =
     const asked = {...params, ...request, ...known, newest, isLocalFeed, isDraft: true, postType: 'fromDraft' as const};
     const result = await outcome(bindActionCreator(call, dispatch), asked);
     dispatch(storeResultInDraft(textId, draft, result));
-    return result;
+    if (!here()?.sent) return result;
+    // the response was lost, but the text may be published: its author must not be told that publishing has failed
+    const {article} = (await dispatch(tryFetchBackendVersion(textId, 'draft'))) ?? {};
+    if (!article || article.id === there.article?.id || article.words !== here()?.words) return result;
+    const {privacy, relatedActivityId: activityId} = article.feed;
+    return {ok: true, value: {feedId: dispatch(replaceDraft(textId, article)), privacy, activityId}};
   };
 
 /**

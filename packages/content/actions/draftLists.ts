@@ -1,15 +1,17 @@
 import {action, type PlainAction} from '@/packages/common/actions';
 import type {ParamsOf} from '@/packages/common/contract';
+import {timeOf} from '@/packages/common/dateFormat';
 import type {RootState} from '@/packages/common/state';
 import {
+  comparableTargets,
   comparableText,
   draftsIn,
   draftWithId,
-  haveDifferentTargets,
   localVersionOf,
   PICKED_PICTURE_PREFIX,
   sharedNameOf,
 } from '../model/feed/drafts';
+import type {Draft} from '../model/records/feed/Draft';
 import type {ArticleUpdate, DraftItem} from '../model/records/feed/FeedState';
 import {draftSavedActions} from './storedFeedTexts';
 
@@ -46,6 +48,23 @@ function findBackendDraft(unanswered: Unanswered, drafts: Iterable<DraftItem>, {
 }
 
 /**
+ * Copies the tags and target groups of the backend's draft if they were chosen on another device, and later than those
+ * of the local `draft`.
+ */
+function copyNewerTargets({feed, article}: DraftItem, userId: string, state: RootState, draft?: Draft): PlainAction[] {
+  const {id: draftId, tags, ctrbTags, articleId} = feed ?? {};
+  const {knownTargets = [], savedAt, feedId = ''} = draft ?? {};
+  const there = comparableTargets(feed);
+  const isKnown = knownTargets.includes(there) || timeOf(article?.updatedAt) <= timeOf(savedAt);
+  if (!draftId || articleId || isKnown) return [];
+  const isChosenHere = !knownTargets.includes(comparableTargets(state.feed.feedById.get(feedId)));
+  return [
+    action('UPDATE_DRAFT', {draftId, userId, fields: {knownTargets: [there]}}),
+    ...(isChosenHere ? [] : [action('ADD_FEEDLIST_DATAS', {feeds: [{id: draftId, tags, ctrbTags}]})]),
+  ];
+}
+
+/**
  * Connects local drafts whose first save got no response with the backend's drafts of the same texts, even if another
  * device has changed the backend's drafts since.
  */
@@ -76,8 +95,11 @@ function connectDrafts(drafts: DraftItem[], userId: string, state: RootState): P
     const isPartial =
       isKnown &&
       (words.includes(PICKED_PICTURE_PREFIX) ||
-        haveDifferentTargets(state.feed.feedById.get(draft.feedId!), item.feed));
-    return draftSavedActions({draft, answer, userId, sentAt: isUnchanged ? draft.updatedAt : Number.NaN, isPartial});
+        comparableTargets(state.feed.feedById.get(draft.feedId!)) !== comparableTargets(item.feed));
+    return [
+      ...draftSavedActions({draft, answer, userId, sentAt: isUnchanged ? draft.updatedAt : Number.NaN, isPartial}),
+      ...copyNewerTargets(item, userId, state, draft),
+    ];
   });
 }
 
@@ -112,6 +134,7 @@ export function draftListActions(
   return [
     ...connectDrafts(drafts, userId, now),
     action('ADD_DRAFTLIST_DATAS', {userId, drafts}),
+    ...drafts.flatMap(item => copyNewerTargets(item, userId, now, draftWithId(now.feed.draftById, item.feed?.id))),
     action('ADD_USER_DRAFTS', {drafts, userId, pagingMode}),
     ...(isWhole ? gone.keySeq().map(draftId => action('DELETE_LOCAL_DRAFT', {draftId, userId})) : []),
   ];

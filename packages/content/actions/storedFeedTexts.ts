@@ -5,7 +5,7 @@ import {generateUUID} from '@/packages/common/ids';
 import type {RootState} from '@/packages/common/state';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/feedPublishing';
-import {comparableText, findDraft, haveDifferentTargets, sharedNameOf} from '../model/feed/drafts';
+import {comparableTargets, comparableText, findDraft, sharedNameOf} from '../model/feed/drafts';
 import type {BaseVersion} from '../model/feed/localDrafts';
 import {draftById, feedById} from '../model/feed/lookups';
 import type {Draft} from '../model/records/feed/Draft';
@@ -62,7 +62,8 @@ export function storeFeedText({dispatch, getState, params}: ActionContext<FeedTe
       before &&
       comparableText(before) === comparableText(article) &&
       (before.cover || undefined) === (article.cover || undefined);
-    if (!isKept || (operType === 'create' && haveDifferentTargets(feed, {tags, ctrbTags}))) {
+    const areNewTargets = comparableTargets(feed) !== comparableTargets({tags, ctrbTags});
+    if (!isKept || (operType === 'create' && areNewTargets)) {
       // if the author has signed out, the store may lack the text's feed. The feed is then stored again, because it
       // contains the chosen tags and groups
       const lost = operType === 'create' && !isActiveUser && !feed ? known : undefined;

@@ -1,6 +1,7 @@
 import {osName} from '@/app/platform/os';
 import {registerEditorPage, unregisterEditorPage} from '@/app/services/editorPages';
 import {timeOf} from '@/packages/common/dateFormat';
+import {comparableTargets} from '@/packages/content/model/feed/drafts';
 import type {Draft, PicturePlace} from '@/packages/content/model/records/feed/Draft';
 import type {EditorText} from './editorText';
 import type {PublishPage} from './publishPage';
@@ -10,6 +11,8 @@ import {getSubmitValue, isInputEmpty} from './submitValue';
 export class PageDraft {
   /** `updatedAt` of the newest draft version that this page knows. */
   private seenAt?: number;
+  /** The draft's tags and groups when this page last read or wrote them, as one string. */
+  private storedTargets?: string;
 
   /** Receives responses about the text, see `textWorker.ts`. */
   private readonly receiver = {
@@ -38,6 +41,7 @@ export class PageDraft {
     const draft = this.current();
     const {savedAt, publishedId, updatedAt = draft?.updatedAt} = page.props;
     this.seenAt = updatedAt;
+    if (draft) this.storedTargets = comparableTargets(page.props.storedText(page.textId));
     const {feedId, articleId, isDraft} = page.state;
     if (savedAt || publishedId || !feedId) return;
     const version = draft ?? page.props.versionOf({feedId, articleId});
@@ -60,12 +64,31 @@ export class PageDraft {
     this.seenAt = updatedAt;
   }
 
-  /** Copies the ids and the version that the backend has given the draft. */
+  private targets() {
+    const {tags = [], ctrbTags = []} = {...this.page.props, ...this.page.chosen};
+    return {tags, ctrbTags};
+  }
+
+  /** Copies tags and groups that were chosen on another device, unless the user has chosen others on this page. */
+  private copyTargets({knownTargets = []}: Draft) {
+    const {page, storedTargets} = this;
+    const {tags, ctrbTags} = page.props.storedText(page.textId);
+    const inDraft = comparableTargets({tags, ctrbTags});
+    const isChosenHere = comparableTargets(this.targets()) !== storedTargets;
+    // a refused publish has left its own groups in the draft: `knownTargets` doesn't contain these
+    const isReceived = inDraft !== storedTargets && knownTargets.includes(inDraft);
+    if (page.state.operType !== 'create' || isChosenHere || !isReceived) return;
+    page.chosen = {tags, ctrbTags};
+    this.storedTargets = inDraft;
+  }
+
+  /** Copies the ids, the version, and the tags and groups that the backend has given the draft. */
   copyIds() {
     const draft = this.current();
     if (!draft) return;
     const {draftId: feedId, articleId, statusId, isLocalFeed} = draft;
     this.rebase(draft);
+    this.copyTargets(draft);
     this.page.setState({isDraft: true, feedId, articleId, statusId, isLocalFeed});
   }
 
@@ -86,8 +109,10 @@ export class PageDraft {
     if (draft && (draft.savedAt !== savedAt || draft.publishedId !== publishedId)) this.rebase(draft);
     // another page of the same text may have replaced this one as the receiver of responses
     registerEditorPage(page.textId, this.receiver);
+    if (draft) this.copyTargets(draft);
     page.props.storeText(this.value());
     this.text.noteStored();
+    this.storedTargets = comparableTargets(this.targets());
     this.seenAt = this.current()?.updatedAt;
   }
 
@@ -96,11 +121,11 @@ export class PageDraft {
     const {page} = this;
     const {textId, writer, baseVersion} = page;
     const {operType, feedId, articleId, isLocalFeed, statusId, category, isDraft} = page.state;
-    const {tags = [], ctrbTags = [], subCategory, isGlobal = false, privacy} = {...page.props, ...page.chosen};
+    const {subCategory, isGlobal = false, privacy} = page.props;
     // without a draft, these ids are missing or belong to the published article
     const draftIds = isDraft ? {articleId, isLocalFeed, statusId} : {};
     const ids = {textId, writer, feedId: feedId || textId, ...draftIds};
-    const chosen = {category: category as '', subCategory, isGlobal, privacy, tags, ctrbTags};
+    const chosen = {category: category as '', subCategory, isGlobal, privacy, ...this.targets()};
     const fixed = {platform: osName, feedType: 'article' as const, operType};
     return {...fixed, ...ids, ...chosen, ...getSubmitValue(page), baseVersion};
   }

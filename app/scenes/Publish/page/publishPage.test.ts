@@ -191,11 +191,26 @@ test.each([
   expect([drafts(), unsaved()]).toEqual([[`${pasted}三四`], []]);
 });
 
+test.each([
+  ['not answered', '发布成功！', []],
+  ['not sent', '发布失败', [LONG]],
+] as const)('the toast after a publish that was %s says "%s"', async (trouble, text, left) => {
+  const {backend, openPage, drafts, feeds} = await begin();
+  const {type, doSaveDraft, doPublishFeed, close} = openPage();
+  type(LONG);
+  await doSaveDraft();
+  failNextCall(backend, 'wexaPostFeed', trouble);
+  await doPublishFeed();
+  expect(jest.mocked(showToast).mock.lastCall![0]).toMatchObject({text});
+  await close();
+  expect([drafts(), feeds().length]).toEqual([left, 1]);
+});
+
 test('text typed after a publish without a response is the next version of that article', async () => {
   const {backend, openPage, feeds, drafts} = await begin();
   const {page, type, doSaveDraft, doPublishFeed, close} = openPage();
   type(LONG);
-  failNextCall(backend, 'wexaPostFeed', 'not answered');
+  failNextCall(backend, 'wexaPostFeed', 'cut off');
   await doPublishFeed();
   await doSaveDraft();
   type(`${LONG}完`);
@@ -208,7 +223,7 @@ test('a page that closes after a publish without a response leaves no draft besi
   const {backend, openPage, feeds, drafts} = await begin();
   const {type, doSaveDraft, doPublishFeed, close} = openPage();
   type(LONG);
-  failNextCall(backend, 'wexaPostFeed', 'not answered');
+  failNextCall(backend, 'wexaPostFeed', 'cut off');
   await doPublishFeed();
   await doSaveDraft();
   await close();
@@ -670,6 +685,34 @@ describe('a draft that another device also edits', () => {
     await close();
   });
 
+  test('keeps the tags that its author has chosen there, while he continues on the open page', async () => {
+    const {backend, open: openDraft, writeThere, feeds} = await beginDraft();
+    const {type, doSaveDraft, close} = openDraft();
+    failNextCall(backend, 'wexaPostFeedDraft', 'not answered');
+    type('一二');
+    await doSaveDraft();
+    backend.control.setObjects('Feed', [{objectId: feeds()[0].objectId, tags: ['随笔']}]);
+    writeThere('一二');
+    for (const text of ['一二三', '一二三四']) {
+      type(text);
+      await doSaveDraft();
+    }
+    expect(feeds()).toMatchObject([{tags: ['随笔']}]);
+    await close();
+  });
+
+  test('keeps the tags chosen there, even if its author types here before the page has fetched them', async () => {
+    const {backend, store, openPage, draft, writeThere, feeds, saved} = await beginDraft();
+    backend.control.setObjects('Feed', [{objectId: feeds()[0].objectId, tags: ['随笔']}]);
+    writeThere('一');
+    const {type, doSaveDraft, close} = openPage(editorProps(draft()));
+    type('一二');
+    await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+    await doSaveDraft();
+    expect([saved(), feeds()[0].tags]).toEqual(['一二', ['随笔']]);
+    await close();
+  });
+
   test('can be edited on a device without a local draft, even if the editor changes its HTML', async () => {
     const {store, open: openDraft, draft, saved} = await beginDraft('<p>一</p>');
     // a new device has no local draft
@@ -1075,7 +1118,7 @@ test.each<[string, PublishParams, PublishParams, [boolean, string]]>([
     const {backend, openPage, feeds, unsaved} = await begin();
     const {type, doPublishFeed, close} = openPage();
     type(LONG);
-    failNextCall(backend, 'wexaPostFeed', 'not answered');
+    failNextCall(backend, 'wexaPostFeed', 'cut off');
     await doPublishFeed(first);
     await doPublishFeed(second);
     expect(feeds()).toEqual([expect.objectContaining({privacy: isPrivate, tags: second.tags})]);
@@ -1139,7 +1182,7 @@ describe('an article that is added to a column while its author edits it', () =>
     const {backend, store, openPage, feeds, tagsOf} = await beginArticle();
     const first = openPage();
     first.type(LONG);
-    failNextCall(backend, 'wexaPostFeed', 'not answered');
+    failNextCall(backend, 'wexaPostFeed', 'cut off');
     await first.doPublishFeed({...publish, ctrbTags: [PLATE, CONTEST]});
     const [{objectId}] = feeds();
     backend.db.update('Feed', objectId, {ctrbTags: [PLATE, CONTEST, COLUMN]});

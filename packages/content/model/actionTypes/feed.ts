@@ -84,6 +84,7 @@ interface DraftPayloads {
         | 'parentOperType'
         | 'awaits'
         | 'knownTags'
+        | 'knownTargets'
       >
     >;
   };

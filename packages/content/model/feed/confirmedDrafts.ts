@@ -70,15 +70,8 @@ function confirmDraft(state: FeedState, saved: Saved): FeedState {
   const localTextId = local?.articleId ?? textId;
   const cleaned = isConfirmed ? removeRecord(state, 'articleById', textId) : state;
   const withText = !isConfirmed && article?.id ? changeTextId(cleaned, localTextId, article.id) : cleaned;
-  const draft = new Draft({
+  const draft = (local ?? new Draft()).merge({
     draftId,
-    textId: local?.textId,
-    name: local?.name,
-    publishedId: local?.publishedId,
-    awaits: local?.awaits,
-    knownTags: local?.knownTags,
-    atUsers: local?.atUsers,
-    knownWords: local?.knownWords,
     draftType,
     parentOperType: operType,
     statusId: status?.id,
@@ -88,6 +81,7 @@ function confirmDraft(state: FeedState, saved: Saved): FeedState {
     isLocalFeed: false,
     updatedAt: isNewer ? local?.updatedAt : Date.now(),
     savedAt: article?.updatedAt,
+    sent: undefined,
     userId,
   });
   const withDraft = storeDraft(withText, draft);

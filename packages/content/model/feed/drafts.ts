@@ -17,9 +17,9 @@ export function comparableText({title, content, cover}: {title?: string; content
 /** The prefix of a picture's URL in a text until the picture is uploaded. */
 export const PICKED_PICTURE_PREFIX = 'picked:';
 
-/** Whether two versions of a feed have different tags or target groups. */
-export const haveDifferentTargets = (one: Partial<FeedFields> = {}, {tags, ctrbTags}: Partial<FeedFields> = {}) =>
-  JSON.stringify([one.tags, one.ctrbTags]) !== JSON.stringify([tags, ctrbTags]);
+/** The tags and target groups of a feed as one string, to compare versions. */
+export const comparableTargets = ({tags, ctrbTags}: Partial<Pick<FeedFields, 'tags' | 'ctrbTags'>> = {}) =>
+  JSON.stringify([tags, ctrbTags]);
 
 /** The name of a draft's text on all devices, see `textNames.ts`. */
 export const sharedNameOf = ({name, textId}: Draft) => name ?? textId;
@@ -96,6 +96,7 @@ export function storeDraft(state: FeedState, draft: Draft): FeedState {
     publishedId: draft.publishedId ?? stored?.publishedId,
     awaits: draft.awaits ?? stored?.awaits,
     knownTags: draft.knownTags ?? stored?.knownTags,
+    knownTargets: draft.knownTargets ?? stored?.knownTargets,
     knownWords: draft.knownWords ?? stored?.knownWords,
   };
   const next = state.set('draftById', state.draftById.set(draftId, draft.merge(kept)));

@@ -79,6 +79,11 @@ export const DraftProps = props({
   ),
   /** The target groups that the author has seen, and those that he has sent: see `ChosenTargets`. */
   knownTags: optional(array(texts)),
+  /**
+   * The tags and target groups that this device has received last, and those sent since, each as a string made by
+   * `comparableTargets`. If the backend has others, they were chosen on another device.
+   */
+  knownTargets: optional(texts),
   /** The users mentioned in the draft of a review. Those of the published review are in `Review`. */
   atUsers: optional(array(mention)),
   knownWords: optional(object<KnownWords>({published: text, sent: text})),
