@@ -63,7 +63,7 @@ export async function asDoubleTap(press: () => Promise<unknown>) {
   const clock = jest.spyOn(Date, 'now').mockReturnValue(Date.now());
   await press();
   clock.mockRestore();
-  await settle(400);
+  await settle(500);
 }
 
 /** Waits until `holds` returns true, for example for a save or a connection. */

@@ -37,7 +37,7 @@ export const flows: Flow[] = [
       await page.getByText('在我的公开文章中搜索').click();
       const search = page.getByPlaceholder('在我的公开文章中搜索');
       await search.fill('没有这样的字');
-      await page.getByText(/^你还没有发布文章哦/).waitFor();
+      await page.getByText('很遗憾没有找到哦').waitFor();
       await page.getByText('取消', {exact: true}).click();
       await search.waitFor({state: 'detached'});
       await page.getByText('审核中', {exact: true}).first().waitFor();

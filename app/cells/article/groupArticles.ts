@@ -116,7 +116,7 @@ export async function openRecommendFormIfAllowed(row: GroupArticle, fields: obje
   reportInPlate(row, '版块-点击推荐');
   const scene = currentScene()?.id;
   try {
-    // covers the page, because the form doesn't name its article: the user would take it for that of a row pressed later
+    // covers the page, so that no other article can be chosen meanwhile: the form doesn't show which article it is for
     const answer = await withLoadingOverlay(
       Promise.resolve(row.operations?.checkFeedIsRecommendedIntoGroup?.(articleAndGroupIds(row))),
     );

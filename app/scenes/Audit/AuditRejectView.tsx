@@ -7,6 +7,7 @@ import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
+import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -30,6 +31,7 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
   const {id: sceneId, isShowing} = useScene();
   const [text, setText] = useState('');
   const {field, submit, submitting} = useForm<{remark: string}>('auditRejectForm', {onSubmit: handleSubmitChange});
+  useBackToClose(submitting);
 
   /** Returns true if the page is closing. */
   async function handleSubmitChange({remark = ''}: {remark?: string}) {

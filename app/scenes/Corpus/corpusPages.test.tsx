@@ -186,12 +186,16 @@ test('the search key finds an article that was not loaded, and the others stay i
   const input = screen.getByPlaceholderText('在我的公开文章中搜索');
   fireEvent.changeText(input, '第25篇');
   await settle();
-  screen.getByText('还没有自己的小秘密');
+  screen.getByText('在上方输入关键词开始搜索');
   backend.control.answer({func: 'wexaSearchFeedsForHomeworkSubmit', error: {code: 1, message: 'refused'}, times: 1});
   fireEvent(input, 'submitEditing');
   await settle();
   await press('点击重新加载');
   screen.getByText('第25篇');
+  fireEvent.changeText(input, '没有这样的字');
+  fireEvent(input, 'submitEditing');
+  await settle();
+  screen.getByText('很遗憾没有找到哦');
   fireEvent.changeText(input, '');
   await settle();
   expect(screen.getAllByText('提交').length).toBeGreaterThan(5);

@@ -1,10 +1,11 @@
-import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native';
 import type {ReactElement} from 'react';
 import {Provider} from 'react-redux';
 import {OverlayHost} from '@/app/components/overlays/OverlayHost';
-import {isOverlayShown} from '@/app/components/overlays/overlayStore';
+import {hideOverlay, isOverlayShown} from '@/app/components/overlays/overlayStore';
 import {HELP_ARTICLES} from '@/app/environment';
 import {open} from '@/app/router';
+import {PressGuard} from '@/app/router/PressGuard';
 import type {Backend} from '@/backend/backend';
 import {idFromName} from '@/backend/ids';
 import {feedId as idOfFeed} from '@/backend/seeds/articles';
@@ -29,6 +30,9 @@ async function show(reader: string, page: ReactElement, prepare?: (backend: Back
   await settle();
   return backend;
 }
+
+// a dialog that is still closing would hide the next page
+afterEach(() => hideOverlay('dialog'));
 
 const countOf = (text: string | RegExp) => screen.queryAllByText(text).length;
 
@@ -69,6 +73,37 @@ test.each([
   await show(reader, <ContributeRecordScene feedId={feedId} />);
   expect(screen.getByText('成长习作')).toBeTruthy();
   expect(countOf('移除投稿')).toBe(groups);
+});
+
+test('presses are ignored after the buttons for removing the article have moved', async () => {
+  const acceptsPresses = () => waitFor(() => expect(screen.queryByTestId('cover')).toBeNull());
+  let release = async () => {};
+  const page = (
+    <PressGuard>
+      <ContributeRecordScene feedId={feedId} />
+      <OverlayHost />
+    </PressGuard>
+  );
+  const backend = await show('站长老周', page, held => {
+    release = delayResponse(held, {func: 'wexaFetchContributeRecordStatus', times: 2});
+  });
+  await acceptsPresses();
+  expect(countOf('移除投稿')).toBe(0);
+  await release();
+  expect(countOf('移除投稿')).toBe(2);
+  screen.getByTestId('cover');
+
+  const calls = backend.control.calls().length;
+  fireEvent.press(screen.getAllByText('移除投稿')[0]);
+  release = delayResponse(backend, {func: 'wexaDeleteContributionByFeedId'});
+  await act(async () => fireEvent.press(screen.getByText('确定')));
+  await acceptsPresses();
+  await release();
+  expect(countOf('移除投稿')).toBe(1);
+  screen.getByTestId('cover');
+  // the remaining record keeps its buttons
+  const funcs = backend.control.calls().map(({func}) => func);
+  expect(funcs.slice(calls)).not.toContain('wexaFetchContributeRecordStatus');
 });
 
 test.each([

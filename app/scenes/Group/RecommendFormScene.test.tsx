@@ -1,11 +1,13 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
 import {showToast} from '@/app/components/overlays/Toast';
+import {runCloudFunc} from '@/app/services/cloud';
 import {createAppStore} from '@/app/store/createAppStore';
 import RecommendFormScene from './RecommendFormScene';
 
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 jest.mock('@/app/services/analytics', () => ({collectStatDatas: jest.fn()}));
+jest.mock('@/app/services/cloud', () => ({runCloudFunc: jest.fn(() => Promise.reject({code: -1}))}));
 jest.mock('@/app/router', () => ({open: jest.fn(), useScene: () => ({id: 's1'}), setStatusBar: jest.fn()}));
 
 const close = jest.fn();
@@ -46,7 +48,7 @@ test.each([
 test('a message may have up to 70 characters, and a second tap does not send it again', async () => {
   send.mockResolvedValue({code: 0});
   show({operation: 'update', recommendMsg: '很好'});
-  const input = screen.getByDisplayValue('很好');
+  const input = await screen.findByDisplayValue('很好');
   fireEvent.changeText(input, '好'.repeat(71));
   await press('完成');
   expect([lastToast(), send.mock.calls.length]).toEqual(['好像有点太长了啦', 0]);
@@ -60,3 +62,12 @@ test('a message may have up to 70 characters, and a second tap does not send it 
   );
   expect(close).toHaveBeenCalledTimes(1);
 });
+
+test.each(['另一位版主刚写的', ''])(
+  'editing begins with the newest message, which another manager has set to "%s"',
+  async text => {
+    jest.mocked(runCloudFunc).mockResolvedValueOnce({metadata: {recommendMsg: text}} as never);
+    show({operation: 'update', recommendMsg: '很好'});
+    expect((await screen.findByPlaceholderText('输入推荐该篇文章的理由')).props.value).toBe(text);
+  },
+);

@@ -7,6 +7,7 @@ import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
+import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -14,7 +15,11 @@ import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
+import {runCloudFunc} from '@/app/services/cloud';
+import type {ParamsOf} from '@/packages/common/contract';
 import {MAX_LENGTHS} from '@/packages/common/contract/limits';
+import {outcome} from '@/packages/common/outcome';
+import {LoadLatest} from '../Common/LoadLatest';
 
 const ALREADY_RECOMMENDED = 1;
 
@@ -30,11 +35,28 @@ const events: Record<string, {event: string; code: number}[] | undefined> = {
   ],
 };
 
+type RecommendFormProps = SceneProps['RECOMMEND_FORM'];
+
 /**
- * Recommends an article with a message, or changes the message of an earlier recommendation. The form doesn't close
- * itself: `fetchRecommendsWhenPostSucceed` is called after success, and closes it.
+ * Recommends an article with a message, or changes the message of an earlier recommendation. Loads the newest message
+ * before editing, because another manager may have changed it.
  */
-export default function RecommendFormScene(props: SceneProps['RECOMMEND_FORM']) {
+export default function RecommendFormScene(props: RecommendFormProps) {
+  const {feedId = '', groupId = '', operation} = props;
+  const load = () => outcome(fetchState, {feedId, groupId});
+  return (
+    <LoadLatest bar={{title: TITLE, showLeftImage: true}} load={operation === 'update' ? load : undefined}>
+      {answer => <RecommendForm {...props} recommendMsg={answer?.metadata?.recommendMsg ?? props.recommendMsg} />}
+    </LoadLatest>
+  );
+}
+
+const TITLE = '推荐语';
+const fetchState = (params: ParamsOf<'wexaFetchContributeRecordStatus'>) =>
+  runCloudFunc('wexaFetchContributeRecordStatus', params);
+
+/** The form doesn't close itself: `fetchRecommendsWhenPostSucceed` is called after success, and closes it. */
+function RecommendForm(props: RecommendFormProps) {
   const {recommendMsg: initial = '', operation, group} = props;
   const {id: sceneId} = useScene();
   const [commentToAuthor, setCommentToAuthor] = useState(false);
@@ -58,6 +80,7 @@ export default function RecommendFormScene(props: SceneProps['RECOMMEND_FORM']) 
       props.fetchRecommendsWhenPostSucceed?.(code === ALREADY_RECOMMENDED ? undefined : recommendMsg, sceneId);
     },
   });
+  useBackToClose(submitting);
   const count = (values.recommend ?? '').length;
   return (
     <View style={styles.page}>
@@ -85,7 +108,7 @@ export default function RecommendFormScene(props: SceneProps['RECOMMEND_FORM']) 
         <Text style={styles.hint}>推荐语暂不支持自动保存，别搞丢了哦</Text>
       </FormScrollView>
       <NavBar
-        title="推荐语"
+        title={TITLE}
         showLeftImage
         showRightText
         rightText={count > 0 ? '完成' : '跳过'}
@@ -97,7 +120,7 @@ export default function RecommendFormScene(props: SceneProps['RECOMMEND_FORM']) 
 }
 
 /** Returns undefined after an error, whose code could be mistaken for `ALREADY_RECOMMENDED`. */
-async function send(props: SceneProps['RECOMMEND_FORM'], recommendMsg: string, repostFlag: boolean) {
+async function send(props: RecommendFormProps, recommendMsg: string, repostFlag: boolean) {
   const {feedId, groupId, abstUser, metadataId, statusId, operation: type} = props;
   const message = {recommendMsg, metadataId, statusId, feedId, groupId, abstUser, platform: osName, type, repostFlag};
   try {

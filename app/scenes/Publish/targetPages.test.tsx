@@ -566,6 +566,29 @@ describe('the search for tags', () => {
     expect(rows()).toBe(found);
   });
 
+  test('finds the last searched text, even if an earlier search is still running', async () => {
+    await show(SearchTagScene, {});
+    const arrive = delayResponse(backend, {func: 'wexaSearchTags'});
+    await type('没有这样的');
+    await type('没有这样的');
+    await type('给家人写一份说明书');
+    expect(searches().map(({searchKey}) => searchKey)).toEqual(['没有这样的', '给家人写一份说明书']);
+    await arrive();
+    expect(screen.getByText('给家人写一份说明书')).toBeTruthy();
+  });
+
+  test('continues the results that show, even after another search has failed', async () => {
+    const me = [idFromName('林小满')];
+    for (const group of backend.db.find('Group', {subType: 'classSite'})) addMembers(backend.db, group, me);
+    await show(SearchTagScene, {});
+    await type('初中');
+    await press('班级');
+    backend.control.answer({func: 'wexaSearchTags', error: {code: 1, message: 'refused'}, times: 1});
+    await type('高中');
+    await press('自动加载更多');
+    expect(searches().at(-1)).toMatchObject({searchKey: '初中', page: 1});
+  });
+
   test('shows a failure instead of an empty result, and an ended activity can’t be chosen', async () => {
     await show(SearchTagScene, {});
     backend.control.answer({func: 'wexaSearchTags', error: {code: 1, message: 'refused'}, times: 1});

@@ -4,6 +4,7 @@ import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {InputField} from '@/app/components/form/InputField';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
+import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {closeSceneAfterDelay, useSubmitOnce} from '@/app/components/useSubmitOnce';
@@ -45,6 +46,7 @@ function ReportEditView(props: ReportEditProps & FeedRatoutProvidedProps) {
       }),
     [scene, back],
   );
+  useBackToClose(isSending);
   return (
     <ReportLayout title={title} onBack={back}>
       <FormScrollView bounces={false} contentContainerStyle={styles.content}>

@@ -83,7 +83,10 @@ export function SchoolListView(props: SchoolListProps) {
     load({searchKey: '', parentCode: parentCode.current});
   }, [item, province]);
 
-  const search = () => load({searchKey: typed.current, parentCode: parentCode.current});
+  const search = () => {
+    deviceLocation.keepResults();
+    return load({searchKey: typed.current, parentCode: parentCode.current});
+  };
 
   function choose(school: SchoolRow) {
     if (isChosen.current) return;

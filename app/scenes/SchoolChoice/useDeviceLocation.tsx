@@ -41,11 +41,13 @@ export function useDeviceLocation(
   const [bar, setBar] = useState({text: '获取当前位置中...', button: ''});
   // counts requests: a late location must not replace an area that the user has chosen meanwhile
   const requestNumber = useRef(0);
+  // a late location must not replace the results of a search, either
+  const hasSearched = useRef(false);
 
   function found(place: Partial<LocationInfo>) {
     const {province = '', city = '', district = ''} = place;
     setBar({text: province + city + district, button: '当前位置'});
-    callbacks.onFound({province, city, country: district});
+    if (!hasSearched.current) callbacks.onFound({province, city, country: district});
   }
 
   function fail() {
@@ -90,8 +92,13 @@ export function useDeviceLocation(
       else fail();
     },
     retry() {
+      hasSearched.current = false;
       if (bar.button === '当前位置' && locationInfo) found(locationInfo);
       else locate();
+    },
+    /** Called when the user searches by name. */
+    keepResults() {
+      hasSearched.current = true;
     },
     showChosenArea(text = '') {
       requestNumber.current += 1;

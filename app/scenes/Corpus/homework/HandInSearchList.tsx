@@ -19,19 +19,21 @@ interface HandInSearchListProps extends Omit<PageContentProps<HandInListProps>, 
  */
 export function HandInSearchList({ref, searchKey = '', ...props}: HandInSearchListProps) {
   const page = useRef<PageContentHandle>(null);
-  const [search, setSearch] = useState<{text: string; hasFailed: boolean}>();
+  const [search, setSearch] = useState<{text: string; state: 'loading' | 'failed' | 'ready'}>();
 
   async function find() {
     if (!searchKey || !page.current) return;
-    const thisSearch = {text: searchKey, hasFailed: false};
+    const thisSearch = {text: searchKey, state: 'loading'} as const;
     setSearch(thisSearch);
     const asked = {platform: osName, page: 0, pagingMode: 'pullLoad'};
     const {ok} = await outcome(page.current.props.fetchDatas!, asked);
-    setSearch(latest => (latest === thisSearch ? (ok ? undefined : {...thisSearch, hasFailed: true}) : latest));
+    setSearch(latest => (latest === thisSearch ? {...thisSearch, state: ok ? 'ready' : 'failed'} : latest));
   }
   useHandle(ref, {loadMoreDatas: find});
 
-  const searchState = () => (search?.hasFailed ? <LoadFailedView reload={find} /> : <LoadingView />);
+  const state = search?.text === searchKey ? search.state : undefined;
+  const notFound = state === 'ready' ? '很遗憾没有找到哦' : '在上方输入关键词开始搜索';
+  const searchState = () => (state === 'failed' ? <LoadFailedView reload={find} /> : <LoadingView />);
   return (
     <PageContent<HandInListProps>
       {...props}
@@ -39,8 +41,12 @@ export function HandInSearchList({ref, searchKey = '', ...props}: HandInSearchLi
       keyboardShouldPersistTaps="handled"
       pageConfig={{
         ...handInListConfig,
-        empty: {emptyType: 'EMPTY_CONTRIBUTE', desc: '还没有自己的小秘密', containerStyle: {paddingTop: 150}},
-        emptyView: search?.text === searchKey ? searchState : undefined,
+        empty: {
+          emptyType: 'EMPTY_CONTRIBUTE',
+          desc: searchKey ? notFound : '还没有自己的小秘密',
+          containerStyle: {paddingTop: 150},
+        },
+        emptyView: state && state !== 'ready' ? searchState : undefined,
         // loads further pages unfiltered, because `SubmitHomeworkView` shows the same stored list
         fetchDataParams: {searchKey: ''},
         refreshDataParams: {pagingMode: 'pullLoad'},

@@ -40,7 +40,7 @@ function ContributeRecordView(props: ContributeRecordViewProps) {
       <ScrollView bounces={false} showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         {contributeRecords.map((data, index) => (
           <ContributeRecord
-            key={`${data.groupId}${index}`}
+            key={data.groupId ?? index}
             data={data}
             showOpers
             deleteContributionByFeedId={props.deleteContributionByFeedId}

@@ -51,6 +51,8 @@ export function ContributeSearchList({ref, ...props}: ContributeSearchListProps)
   }
   useHandle(ref, {loadMoreDatas});
 
+  // typing only filters the loaded articles
+  const notFound = hasMore ? '在上方输入关键词开始搜索' : '很遗憾没有找到哦';
   const shown = {
     ...pages,
     // the stored list may come from the page of the user's public articles, which also contains his notices. They would go
@@ -69,7 +71,7 @@ export function ContributeSearchList({ref, ...props}: ContributeSearchListProps)
       empty={
         <EmptyView
           emptyType="EMPTY_CONTRIBUTE"
-          desc={`你还没有发布文章哦\n快写文章${contributeLabel(groupType)}吧`}
+          desc={searchKey ? notFound : `你还没有发布文章哦\n快写文章${contributeLabel(groupType)}吧`}
           containerStyle={styles.empty}
         />
       }

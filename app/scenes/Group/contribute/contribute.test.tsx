@@ -235,7 +235,7 @@ describe('a list of more than one page', () => {
     const input = screen.getByPlaceholderText('在我的公开文章中搜索');
     fireEvent.changeText(input, title);
     await settle();
-    screen.getByText('你还没有发布文章哦\n快写文章投稿吧');
+    screen.getByText('在上方输入关键词开始搜索');
     expect(asked()).toHaveLength(1);
     fireEvent(input, 'submitEditing');
     await settle();
@@ -247,6 +247,10 @@ describe('a list of more than one page', () => {
       [title, 0, 'pullLoad'],
     ]);
     expect(shownIds()).toHaveLength(11);
+    fireEvent.changeText(input, '没有这样的字');
+    fireEvent(input, 'submitEditing');
+    await settle();
+    screen.getByText('很遗憾没有找到哦');
     page.unmount();
     expect(onLeave).toHaveBeenCalledTimes(1);
   });

@@ -1,6 +1,7 @@
 import {failureText} from '@/app/cells/runWithToast';
 import {useForm} from '@/app/components/form/useForm';
 import {showToast} from '@/app/components/overlays/Toast';
+import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {popIfShowing, useScene} from '@/app/router';
 import type {Outcome} from '@/packages/common/outcome';
@@ -18,7 +19,7 @@ interface GroupFormOptions<V> {
 export function useGroupForm<V extends Record<string, string>>(name: string, options: GroupFormOptions<V>) {
   const {initial, mistakes, save, failure} = options;
   const {id: sceneId} = useScene();
-  return useForm<V>(name, {
+  const form = useForm<V>(name, {
     initial,
     async onSubmit(fields) {
       hideKeyboard();
@@ -31,4 +32,6 @@ export function useGroupForm<V extends Record<string, string>>(name: string, opt
       return result.ok && popIfShowing(sceneId);
     },
   });
+  useBackToClose(form.submitting);
+  return form;
 }

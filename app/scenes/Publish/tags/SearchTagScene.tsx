@@ -31,7 +31,7 @@ function SearchTagView({selectTags, feedId, activeUserId}: Props) {
     search.changeTab(tab);
   };
   const row = {
-    keyword: search.keyword,
+    keyword: found.keyword,
     selectTags,
     openTagItem,
     toggleSelectTag: (type: string, tag: Tag) =>

@@ -14,10 +14,12 @@ interface Found {
   tags: Tag[];
   /** The number of the last loaded page. */
   page: number;
+  /** The searched text, which the results highlight. After a failed search it stays that of the old results. */
+  keyword: string;
   state?: 'searched' | 'failed';
 }
 
-const nothing: Found = {sections: [], tags: [], page: 0};
+const nothing: Found = {sections: [], tags: [], page: 0, keyword: ''};
 
 type Kind = keyof typeof SearchAllTagsConfig;
 type Answer = {data: Tag[]; sections: {[key: string]: TagsOfKind}};
@@ -32,11 +34,9 @@ export function useTagSearch(params: {feedId?: string; activeUserId?: string}) {
   const [activeTab, setActiveTab] = useState(ALL);
   const [found, setFound] = useState<Found[]>(() => TagTabsConfig.map(() => nothing));
   const [isLoading, setLoading] = useState(false);
-  // the searched text, which the results highlight
-  const [keyword, setKeyword] = useState('');
   const own = useRef({
     typed: '',
-    underWay: undefined as {page: number} | undefined,
+    underWay: undefined as {tab: number; page: number; searchKey: string} | undefined,
     endMore: () => {},
     isOpen: true,
     timer: undefined as ReturnType<typeof setTimeout> | undefined,
@@ -54,14 +54,14 @@ export function useTagSearch(params: {feedId?: string; activeUserId?: string}) {
   const fetch = async (tab: number, page: number, searchKey = own.current.typed) => {
     const {underWay, endMore} = own.current;
     if (!searchKey) return showToast({text: '请输入关键字'});
-    // a new search replaces a request for a further page; a running search is never replaced
-    if (underWay && (page > 0 || underWay.page === 0)) return;
-    const asked = {page};
+    // a new search replaces a running request; a further page or a repeated search doesn't
+    const isRepeated = underWay?.page === 0 && underWay.tab === tab && underWay.searchKey === searchKey;
+    if (underWay && (page > 0 || isRepeated)) return;
+    const asked = {tab, page, searchKey};
     own.current.underWay = asked;
     if (page === 0) {
       endMore();
       setLoading(true);
-      setKeyword(searchKey);
     }
     const type = tab === ALL ? undefined : (TagTabsConfig[tab].type as Kind);
     const result = await outcome(fetchSearchTags, {...params, searchKey, type, page});
@@ -71,7 +71,7 @@ export function useTagSearch(params: {feedId?: string; activeUserId?: string}) {
     // the old results stay visible, so a toast must say that the search failed
     if (!result.ok && (found[tab].tags.length || found[tab].sections.length)) showToast({text: '网络错误'});
     setFound(all =>
-      all.map((held, index) => (index === tab ? after(held, page, result.ok ? result.value : undefined) : held)),
+      all.map((held, index) => (index === tab ? after(held, asked, result.ok ? result.value : undefined) : held)),
     );
   };
 
@@ -85,7 +85,6 @@ export function useTagSearch(params: {feedId?: string; activeUserId?: string}) {
   return {
     activeTab,
     isLoading,
-    keyword,
     found: shown,
     hasMore: shown.tags.length > 0 && shown.tags.length % PAGE_SIZE === 0,
     changeTab,
@@ -98,13 +97,13 @@ export function useTagSearch(params: {feedId?: string; activeUserId?: string}) {
       const isGivenUp = new Promise<void>(resolve => {
         own.current.endMore = resolve;
       });
-      return Promise.race([fetch(activeTab, shown.page + 1, keyword), isGivenUp]);
+      return Promise.race([fetch(activeTab, shown.page + 1, shown.keyword), isGivenUp]);
     },
   };
 }
 
-function after(held: Found, page: number, answer?: Answer): Found {
+function after(held: Found, {page, searchKey: keyword}: {page: number; searchKey: string}, answer?: Answer): Found {
   if (!answer) return {...held, state: 'failed'};
   const tags = page === 0 ? answer.data : [...held.tags, ...answer.data];
-  return {sections: sectionsOf(answer), tags, page, state: 'searched'};
+  return {sections: sectionsOf(answer), tags, page, keyword, state: 'searched'};
 }
