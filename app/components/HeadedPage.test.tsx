@@ -1,8 +1,11 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {Text, View} from 'react-native';
+import {blockPresses} from '@/app/router/PressGuard';
 import {HeadedPage} from './HeadedPage';
 
 jest.mock('@/app/router', () => ({setStatusBar: jest.fn()}));
+jest.mock('@/app/router/PressGuard', () => ({blockPresses: jest.fn()}));
+jest.mock('@/app/router/SceneHost', () => ({useScene: () => ({isShowing: () => true})}));
 
 let renders = 0;
 function Head() {
@@ -31,4 +34,19 @@ test('scrolling updates the bar without re-rendering the head', async () => {
   scrollTo(0);
   expect(screen.getByText('head')).toBeTruthy();
   expect(renders).toBe(before);
+});
+
+test('presses are ignored for a moment when something that loads late moves the tabs', () => {
+  const belowHead = <Text>columns</Text>;
+  render(
+    <HeadedPage head={<Head />} picture={<View />} headHeight={300} belowHead={belowHead} renderBar={() => null}>
+      <Text>tabs</Text>
+    </HeadedPage>,
+  );
+  const layOut = (height: number) =>
+    fireEvent(screen.getByText('columns'), 'layout', {nativeEvent: {layout: {height}}});
+  layOut(12);
+  expect(blockPresses).not.toHaveBeenCalled();
+  layOut(202);
+  expect(blockPresses).toHaveBeenCalledTimes(1);
 });

@@ -6,6 +6,7 @@ import {setStatusBar} from '@/app/router';
 import {RefreshScrollView} from './lists/RefreshScrollView';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from './pageMetrics';
 import {useHandle} from './useHandle';
+import {useHeightGuard} from './useHeightGuard';
 
 /**
  * The section of the page that has scrolled to the lower edge of the bar. For "tabs", the bar covers the row of tabs,
@@ -52,6 +53,7 @@ export function HeadedPage({
   const offset = useRef(0);
   const [bar] = useState(() => ({tell: (_section: ScrollSection) => {}}));
   const {scrolled, translateY} = useParallax(scroll, headHeight);
+  const guardHeight = useHeightGuard();
 
   const updateBar = (y = offset.current) => {
     offset.current = y;
@@ -84,7 +86,7 @@ export function HeadedPage({
           <Animated.View style={[StyleSheet.absoluteFill, {transform: [{translateY}]}]}>{picture}</Animated.View>
           {head}
         </View>
-        {belowHead}
+        <View onLayout={guardHeight}>{belowHead}</View>
         <View
           onLayout={({nativeEvent}) => {
             tabsTop.current = nativeEvent.layout.y;

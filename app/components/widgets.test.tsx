@@ -5,6 +5,7 @@ import {Animated, Keyboard, StyleSheet, Text} from 'react-native';
 import {DefaultAvatar, DefaultAvatarFemale1, DefaultPhoto} from '@/app/img';
 import {onReconnected} from '@/app/platform/network';
 import {open} from '@/app/router';
+import {PressGuard} from '@/app/router/PressGuard';
 import {Avatar} from './Avatar';
 import {CacheImage} from './CacheImage';
 import {InputField} from './form/InputField';
@@ -126,6 +127,23 @@ test('a menu closes before it runs an entry, and renders nothing without entries
   expect(done).toEqual(['closed', '编辑', 'closed', 'closed']);
   rerender(<PopupMenu isShow menus={[]} onClose={jest.fn()} />);
   expect(toJSON()).toBeNull();
+});
+
+test('an entry that appears in an open menu moves others, so presses are ignored for a moment', () => {
+  jest.useFakeTimers();
+  const show = (...texts: string[]) => (
+    <PressGuard>
+      <PopupMenu isShow menus={texts.map(text => ({icon: 1, text}))} onClose={jest.fn()} />
+    </PressGuard>
+  );
+  const {rerender} = render(show('举报文章', '分享文章'));
+  const isBlocked = () => screen.queryByTestId('cover') !== null;
+  act(() => jest.advanceTimersByTime(400));
+  rerender(show('举报文章', '分享文章'));
+  expect(isBlocked()).toBe(false);
+  rerender(show('收录管理', '举报文章', '分享文章'));
+  expect(isBlocked()).toBe(true);
+  jest.useRealTimers();
 });
 
 test('a disabled row ignores presses, even on its avatar', () => {

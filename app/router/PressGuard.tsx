@@ -16,8 +16,11 @@ export function blockPresses() {
   send();
 }
 
-/** Calls `blockPresses` when something that is not a scene opens or closes: a dialog, a card, a menu. */
-export function useBlockPresses(isUp: boolean) {
+/**
+ * Calls `blockPresses` when something that is not a scene opens or closes: a dialog, a card, a menu. `isUp` can also be
+ * the labels of an open menu: presses are then ignored after each change of the labels, too.
+ */
+export function useBlockPresses(isUp: boolean | string) {
   // a layout effect, because a tap can come before other effects run
   useLayoutEffect(() => {
     if (!isUp) return;

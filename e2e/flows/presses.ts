@@ -1,7 +1,19 @@
 import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
+import {idFromName} from '@/backend/ids';
+import {groupId} from '@/backend/seeds/groups';
 import {type Flow, until} from '../flow';
-import {button, middleOf, mineTab, openDiscoveryTab, openScene, STUDENT, signIn, tapTwice} from '../steps';
+import {
+  button,
+  holdRequests,
+  middleOf,
+  mineTab,
+  openDiscoveryTab,
+  openScene,
+  STUDENT,
+  signIn,
+  tapTwice,
+} from '../steps';
 
 const ARTICLE = '在阳台上数流星';
 
@@ -19,6 +31,22 @@ async function focusedByTab(page: Page, steps: number): Promise<string[]> {
   }
   return [...names].filter(Boolean).sort();
 }
+
+/** A late response of `func` makes a part of the page higher or lower, and moves the buttons below. */
+const MOVING: [func: string, key: string, props: object, button: string][] = [
+  [
+    'wexaFetchCorpusInfo',
+    'CORPUS_DETAIL_VIEW',
+    {
+      corpusType: 'corpusTopic',
+      corpusId: idFromName('corpus:写给十年后的同桌'),
+      groupId: groupId('初中3班', '纸鹤中学'),
+    },
+    '查看发文用户',
+  ],
+  ['wexaFetchPlateGroupsByTag', 'FEED_TAGS_LIST', {tag: '诗歌'}, '诗三首：厨房'],
+  ['wexaFetchCampusAchvData', 'CAMPUS_DETAIL', {groupId: groupId('潮声中学')}, '最新回复'],
+];
 
 const scenes = (page: Page): Promise<string[]> =>
   page.evaluate(() => (globalThis as any).router.getRoutes().map(({routeName}: {routeName: string}) => routeName));
@@ -66,6 +94,27 @@ export const flows: Flow[] = [
       await page.evaluate(() => (globalThis as any).router.open('FEED_DETAIL', {feedId: 'none'}));
       await tapTwice(page, await middleOf(page.getByLabel('返回').last()));
       await assertScenes(page, ['HOME_TABS', 'FEED_DETAIL']);
+    },
+  },
+  {
+    name: 'presses: when a late response moves buttons, presses are ignored for a moment',
+    async run(testbed) {
+      const {page, start} = testbed;
+      await start();
+      await signIn(testbed, {phone: '13800000003', nickname: '站长老周'});
+      const cover = page.getByTestId('cover');
+      for (const [func, key, props, text] of MOVING) {
+        const letThrough = await holdRequests(page, new RegExp(func));
+        await openScene(page, key, props);
+        const moving = page.getByText(text, {exact: true}).filter({visible: true}).last();
+        await moving.waitFor();
+        await cover.waitFor({state: 'detached'});
+        const before = await middleOf(moving);
+        const isBlocked = cover.waitFor({state: 'attached'});
+        letThrough();
+        await isBlocked;
+        assert.notDeepEqual(await middleOf(moving), before, `${func} moves ${text}`);
+      }
     },
   },
   {

@@ -37,7 +37,8 @@ interface PopupMenuProps {
 /** The small menu below the right button of `NavBar`. */
 export function PopupMenu({isShow, menus, onClose, windowStyle}: PopupMenuProps) {
   const isUp = Boolean(isShow && menus?.length);
-  useBlockPresses(isUp);
+  // entries that depend on a response can appear while the menu is open
+  useBlockPresses(isUp && String(menus?.map(({text}) => text)));
   useBackToClose(isUp, onClose);
   if (!isUp) return null;
   return (
@@ -52,7 +53,7 @@ export function PopupMenu({isShow, menus, onClose, windowStyle}: PopupMenuProps)
         <Image source={DetailTriangle} style={styles.triangle} />
         <View style={styles.items}>
           {menus?.map((item, index) => (
-            <Fragment key={index}>
+            <Fragment key={item.text}>
               <MenuRow item={item} isFirst={index === 0} onClose={onClose} />
               {!item.isLastIndex && <Divider style={styles.divider} />}
             </Fragment>

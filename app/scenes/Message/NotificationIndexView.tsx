@@ -6,12 +6,16 @@ import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowRightGrey} from '@/app/img';
 import {open} from '@/app/router';
+import {useBlockPresses} from '@/app/router/PressGuard';
 import type {NotificationProvidedProps} from '@/packages/messaging/containers/notificationContainers';
 import {type NoticeKind, noticeSections} from './noticeRows';
 
 /** The kinds of notices. A red dot marks those with unread notices. */
 export function NotificationIndexView(props: NotificationProvidedProps) {
   const {staticNotifyData, editorRole} = props;
+  const sections = noticeSections(editorRole);
+  // `editorRole` can load later than the page, and adds a second row to the first section
+  useBlockPresses(sections[0].length > 1);
   const unreadOf = ({notifyType}: NoticeKind) =>
     notifyType.reduce((sum, type) => sum + (staticNotifyData[type]?.unreadCount ?? 0), 0);
 
@@ -25,7 +29,7 @@ export function NotificationIndexView(props: NotificationProvidedProps) {
 
   return (
     <ScrollView contentContainerStyle={styles.page} showsVerticalScrollIndicator={false}>
-      {noticeSections(editorRole).map((rows, index) => (
+      {sections.map((rows, index) => (
         <View key={rows[0].name} style={index > 0 && styles.section}>
           {rows.map((row, at) => (
             <View key={row.name} style={styles.ground}>

@@ -1,4 +1,4 @@
-import {type ReactElement, useEffect, useLayoutEffect, useRef, useState} from 'react';
+import {type ReactElement, useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {CommentBottomView} from '@/app/components/comment/CommentBottomView';
 import {CommentInputForm} from '@/app/components/comment/CommentInputForm';
@@ -8,8 +8,6 @@ import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {useShareResults} from '@/app/components/share/ShareService';
 import {TabView} from '@/app/components/tabs/TabView';
 import {Colors} from '@/app/constants/Theme';
-import {useScene} from '@/app/router';
-import {blockPresses} from '@/app/router/PressGuard';
 import {collectStatDatas} from '@/app/services/analytics';
 import {useCommenting} from '../Comment/useCommenting';
 import {BoutiqueColumns} from './BoutiqueColumns';
@@ -46,17 +44,9 @@ export function PersonalProfileView(props: ProfileProps) {
   const [lists] = useState<ProfileLists>(() => new Map());
   const datas = useProfileDatas(props);
   const isLoaded = !datas.isAwaited && !datas.hasFailed;
-  const hasColumns = datas.boutiqueColumns.length > 0;
   const cover = useProfileCover(props);
   const {commentInput, onOpenComment, onOpenOperation} = useCommenting('commentList', activeUserId);
   useShareResults();
-
-  const {isShowing} = useScene();
-  // a teacher's introduction and columns appear late and move the tabs, so a press would hit something else
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when `belowHead` changes its height
-  useLayoutEffect(() => {
-    if (isShowing()) blockPresses();
-  }, [certifiedTeacher, hasColumns]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: report each visit once
   useEffect(() => {

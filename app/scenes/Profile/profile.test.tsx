@@ -1,6 +1,5 @@
-import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {fireEvent, render, screen} from '@testing-library/react-native';
 import {Provider} from 'react-redux';
-import {blockPresses} from '@/app/router/PressGuard';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
 import type {Backend} from '@/backend/backend';
@@ -15,10 +14,6 @@ jest.mock('@/app/router', () => ({
   setStatusBar: jest.fn(),
   useIsShowing: () => true,
   useScene: () => ({id: 's', isShowing: () => true}),
-}));
-jest.mock('@/app/router/PressGuard', () => ({
-  ...jest.requireActual('@/app/router/PressGuard'),
-  blockPresses: jest.fn(),
 }));
 
 let backend: Backend;
@@ -53,14 +48,4 @@ test('a profile calls the introduction empty only when the user’s record has l
   expect(screen.queryByText('这个人什么也没留下')).toBeNull();
   await arrive();
   screen.getByText('这个人什么也没留下');
-});
-
-test('presses are ignored for a moment when a teacher’s columns appear and move the tabs', async () => {
-  const arrive = delayResponse(backend, {func: 'wexaFetchUserCompetitiveColumn'});
-  await visit('裴远山');
-  expect(screen.queryByText('精品专栏')).toBeNull();
-  jest.mocked(blockPresses).mockClear();
-  await act(arrive);
-  screen.getByText('精品专栏');
-  expect(blockPresses).toHaveBeenCalledTimes(1);
 });

@@ -105,7 +105,7 @@ export function ActivityDetailView(props: ActivityDetailProps) {
           joinCnt={activity.joinCnt}
           contributeCnt={activity.myContributeCnt}
         />
-        <SquareButton />
+        {isKnown && <SquareButton />}
         {feed?.id && (
           <>
             <Divider />

@@ -9,6 +9,7 @@ import {calcuStatFromParam} from '@/app/constants/attribution';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
+import {useBlockPresses} from '@/app/router/PressGuard';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 import {GroupListContainer, type GroupListProvidedProps} from '@/packages/content/containers/GroupListContainer';
@@ -37,7 +38,7 @@ const pageConfig: PageConfig<TaggedArticles> = {
 function TagFeedsView({tag, groups, fetchDatas}: TagFeedsViewProps) {
   // if this fails, only the articles show
   const loadPlates = () => void fetchDatas().catch(() => undefined);
-  // the plates load together with the articles, because later they would push the articles down
+  // the plates load together with the articles, because they push them down
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the page opens
   useEffect(loadPlates, []);
   const isAgain = useRef(false);
@@ -48,6 +49,7 @@ function TagFeedsView({tag, groups, fetchDatas}: TagFeedsViewProps) {
   }
   const from = {source: 'tagDetail', subSource: '', objectId: tag};
   const plates = groups ?? [];
+  useBlockPresses(plates.length > 0);
   return (
     <View style={[styles.page, plates.length > 0 && styles.white]}>
       <FeedListContainer

@@ -4,6 +4,7 @@ import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {RefreshScrollView, type RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import {TabView} from '@/app/components/tabs/TabView';
+import {useHeightGuard} from '@/app/components/useHeightGuard';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {TabContent} from '@/app/scenes/Profile/TabContent';
@@ -61,6 +62,8 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
   const ground = useRef<PullDownBackgroundHandle>(null);
   const offset = useRef(0);
   const tabsTop = useRef(0);
+  // some buttons in `head` show only when the viewer's roles have loaded
+  const guardHeight = useHeightGuard();
 
   const activeList = () => lists.get(hasNoTabs ? 1 : activeTab) ?? undefined;
   const hasPinned = () => tabs[activeTab].type !== 'ranking';
@@ -128,8 +131,9 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
         >
           {/* measures `head`, not the tabs: browsers don't call `onLayout` for a view that has only moved */}
           <View
-            onLayout={({nativeEvent}) => {
-              tabsTop.current = nativeEvent.layout.height;
+            onLayout={event => {
+              tabsTop.current = event.nativeEvent.layout.height;
+              guardHeight(event);
             }}
           >
             {head}

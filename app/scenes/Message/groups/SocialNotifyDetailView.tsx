@@ -9,6 +9,7 @@ import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {setBadge} from '@/app/platform/push';
+import {useBlockPresses} from '@/app/router/PressGuard';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {isGroupReviewNotification} from '@/packages/messaging/MessengerConstants';
@@ -30,6 +31,8 @@ export function SocialNotifyDetailView(props: DetailProps) {
   // applications are left out, because `getGroupReminders` links to the pages where they are reviewed
   const rows = msgList.filter(({attributes}) => !isGroupReviewNotification(attributes.notificationType));
   const entries = getGroupReminders(props);
+  // the links above the notices can load later than they do
+  useBlockPresses(entries.length > 0);
   const isListed = rows.length > 0 || entries.length > 0;
 
   useReading({

@@ -1,8 +1,10 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {open} from '@/app/router';
+import {useBlockPresses} from '@/app/router/PressGuard';
 import {settle} from '@/backend/testBackend.fixture';
 import {groupNotificationTypes} from '@/packages/messaging/MessengerConstants';
 import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
+import {NotificationIndexView} from '../NotificationIndexView';
 import {groupConvsByGroupId} from './groupConvsByGroupId';
 import {type DetailProps, SocialNotifyDetailView} from './SocialNotifyDetailView';
 import {SocialNotifyListView} from './SocialNotifyListView';
@@ -14,6 +16,7 @@ jest.mock('@/app/router', () => ({
   useIsClosed: () => false,
 }));
 jest.mock('@/app/services/chats', () => ({markReadSoon: (markRead: () => void) => markRead(), cancelMarkRead() {}}));
+jest.mock('@/app/router/PressGuard', () => ({useBlockPresses: jest.fn()}));
 
 const opened = open as unknown as jest.Mock;
 
@@ -72,9 +75,12 @@ async function show(SocialType: string, props: Partial<DetailProps>) {
     leaveConversation: jest.fn(),
     ...props,
   };
-  const {unmount} = render(<SocialNotifyDetailView {...(given as unknown as DetailProps)} />);
+  const page = (later?: Partial<DetailProps>) => (
+    <SocialNotifyDetailView {...(given as unknown as DetailProps)} {...later} />
+  );
+  const {unmount, rerender} = render(page());
   await settle();
-  return {...given, unmount};
+  return {...given, unmount, change: (later: Partial<DetailProps>) => rerender(page(later))};
 }
 
 const EMPTY = /还没收到任何通知信息哦/;
@@ -136,4 +142,33 @@ test('notices that fail to load stay unread and can be reloaded, and closing the
   expect(enterConversation).toHaveBeenCalledTimes(1);
   unmount();
   expect((leaveConversation as jest.Mock).mock.calls).toEqual([[{conversation: 'a'}], [{conversation: 'b'}]]);
+});
+
+describe('presses are ignored for a moment when a late response moves the rows, by adding', () => {
+  /** Presses are ignored each time this value changes. */
+  const shown = () => jest.mocked(useBlockPresses).mock.lastCall?.[0];
+
+  test('a link to new applications', async () => {
+    const {change} = await show('classSite', {msgList: [notice(GROUP_BROADCAST)]});
+    const before = shown();
+    change({});
+    expect(shown()).toBe(before);
+    change({joinGroupAPCount: 3});
+    expect(screen.getByText(JOINING)).toBeTruthy();
+    expect(shown()).not.toBe(before);
+  });
+
+  test('the row for reports, which depends on the user’s role', () => {
+    const page = (editorRole: string) => {
+      const props = {staticNotifyData: {}, editorRole, enterNotifyConversation: jest.fn()};
+      return <NotificationIndexView {...(props as unknown as Parameters<typeof NotificationIndexView>[0])} />;
+    };
+    const {rerender} = render(page('Level0'));
+    const before = shown();
+    rerender(page('Level1'));
+    expect(shown()).toBe(before);
+    rerender(page('SuperAdmin'));
+    expect(screen.getByText('举报中心')).toBeTruthy();
+    expect(shown()).not.toBe(before);
+  });
 });

@@ -1,0 +1,26 @@
+import {useCallback, useContext, useRef} from 'react';
+import type {LayoutChangeEvent} from 'react-native';
+import {blockPresses} from '@/app/router/PressGuard';
+import {useScene} from '@/app/router/SceneHost';
+import {HiddenContext} from './lists/hiddenLists';
+
+/**
+ * Returns `onLayout` for a part of a page whose final height is known only after loading. When the height changes,
+ * presses are ignored for a moment, because the buttons below have moved.
+ */
+export function useHeightGuard() {
+  const {isShowing} = useScene();
+  const isOutOfSight = useContext(HiddenContext);
+  const lastHeight = useRef(0);
+  return useCallback(
+    ({nativeEvent}: LayoutChangeEvent) => {
+      const {height} = nativeEvent.layout;
+      // a browser reports 0 for a page that is covered
+      if (!height) return;
+      const hasMoved = lastHeight.current > 0 && lastHeight.current !== height;
+      lastHeight.current = height;
+      if (hasMoved && !isOutOfSight && isShowing()) blockPresses();
+    },
+    [isShowing, isOutOfSight],
+  );
+}
