@@ -91,6 +91,19 @@ const composeInSafari = ({text}: Editor, letters: string) =>
     target.addEventListener('blur', () => setTimeout(word.end), {once: true});
   }, letters);
 
+/**
+ * Imitates Safari when its back button closes a page during a composition: Safari deletes the letters in order to insert
+ * the word, but the page ends in between.
+ */
+const leaveDuringWord = ({text}: Editor) =>
+  text.evaluate(target => {
+    const {focusNode, focusOffset} = getSelection()!;
+    (focusNode as Text).deleteData(focusOffset - 3, 3);
+    const deleting = new InputEvent('input', {isComposing: true, bubbles: true});
+    target.dispatchEvent(Object.defineProperty(deleting, 'inputType', {value: 'deleteCompositionText'}));
+    dispatchEvent(new Event('beforeunload'));
+  });
+
 /** Milliseconds after which the tool bar has read the formats at the caret. */
 const REST = 200;
 
@@ -664,6 +677,16 @@ export const flows: Flow[] = [
       assert.deepEqual(actual, Object.fromEntries(cases.map(([what, _, content]) => [what, content])));
 
       const title = frame.locator('#title');
+      await text.evaluate(() => (globalThis as any).setContentValue(''));
+      await focusOn(text);
+      await composed();
+      await editor.holds('abshucd');
+      await leaveDuringWord(editor);
+      // the title is sent after all messages about the text
+      await title.fill('题');
+      await until(async () => (await value()).title === '题', 'the page has received the title');
+      assert.equal((await value()).content, '<p>abshucd</p>', 'a page that closes must not lose the composed letters');
+
       await focusOn(title);
       await title.dispatchEvent('keydown', {key: 'Enter', keyCode: 229});
       assert.ok(
