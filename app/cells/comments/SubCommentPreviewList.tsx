@@ -23,8 +23,8 @@ const SHOWN = 3;
 const REPLY_HEIGHT = 57;
 const LINK_HEIGHT = 41;
 
-/** Replies to a comment load after it. This keeps their place, so that the comments below don't move much. */
-const placeOf = (count: number) => ({
+/** Reserves space for replies, which load after their comment, so that the comments below hardly move. */
+const spaceFor = (count: number) => ({
   minHeight: Math.min(count, SHOWN) * REPLY_HEIGHT + (count > SHOWN ? LINK_HEIGHT : 0),
   justifyContent: 'flex-end' as const,
 });
@@ -37,10 +37,10 @@ export function SubCommentPreviewList({comments = [], commentCount = 0, ...props
       {commentId: id, withDelete: Boolean(isCreator || haveDeleteCommentPerm)},
     );
   const shown = comments.slice(0, SHOWN);
-  // those to a review may stay unloaded
+  // replies to a review may never load, and would leave a gap
   const isLoading = !shown.length && commentCount > 0 && parentType !== 'review';
   return (
-    <View style={isLoading && placeOf(commentCount)}>
+    <View style={isLoading && spaceFor(commentCount)}>
       {shown.map(reply => (
         <SubCommentCell key={reply.id} {...reply} from={from} onPress={press} />
       ))}
