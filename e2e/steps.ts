@@ -183,15 +183,19 @@ export const dropResponse = async (route: Route) => {
   await route.abort();
 };
 
-/** The two ways in which requests fail. `word` is the message that the login page then shows. */
+/**
+ * The two ways in which requests fail. `word` is the message that the login page then shows. `toast` returns the message
+ * after a failed change, from the one for a refusal.
+ */
 export const FAILURES = [
   {
     state: 'refuses',
     word: '用户不存在或密码错误',
+    toast: (refusal: string) => refusal,
     answer: (route: Route) =>
       route.fulfill({status: 500, contentType: 'application/json', body: '{"code": 1, "error": "refused"}'}),
   },
-  {state: 'is down', word: '网络错误', answer: (route: Route) => route.abort()},
+  {state: 'is down', word: '网络错误', toast: () => '网络错误', answer: (route: Route) => route.abort()},
 ];
 
 export const middleOf = async (place: Locator) => {

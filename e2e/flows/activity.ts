@@ -197,10 +197,10 @@ const placesOf = ({backend}: Testbed) => backend.objects('Feed').find(({objectId
 /** The owner deletes the announcement. Only the administrator can remove the activity itself. */
 async function remove(testbed: Testbed) {
   const {page, backend, shoot} = testbed;
-  const refuse = async ({answer}: (typeof FAILURES)[number], func: string, press: () => Promise<void>) => {
+  const refuse = async ({answer, toast}: (typeof FAILURES)[number], func: string, press: () => Promise<void>) => {
     await page.route(API_URL_PATTERN, answer);
     await press();
-    await shown(page, '删除失败').waitFor();
+    await shown(page, toast('删除失败')).waitFor();
     await page.unroute(API_URL_PATTERN);
     backend.answer({func, delay: 1000, times: 1});
   };

@@ -108,7 +108,7 @@ export const flows: Flow[] = [
       await submitExpecting('该专栏名已经存在');
       await name.fill(NAME);
       await page.route(API_URL_PATTERN, FAILURES[1].answer);
-      await submitExpecting('创建专栏失败');
+      await submitExpecting('网络错误');
       await page.unroute(API_URL_PATTERN);
       await shoot('filled');
       const before = attempts();

@@ -216,12 +216,12 @@ export const flows: Flow[] = [
       await page.getByText('请对文章进行评星').waitFor();
       await page.getByLabel('4星').click();
       await field(testbed).fill(text);
-      for (const {answer} of FAILURES) {
+      for (const {answer, toast} of FAILURES) {
         await page.route(API_URL_PATTERN, answer);
         await send();
-        await page.getByText('点评失败').waitFor();
+        await page.getByText(toast('点评失败')).waitFor();
         await page.unroute(API_URL_PATTERN);
-        await page.getByText('点评失败').waitFor({state: 'detached'});
+        await page.getByText(toast('点评失败')).waitFor({state: 'detached'});
       }
       assert.equal(reviews().length, 0);
       await shoot('refused');

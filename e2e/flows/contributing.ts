@@ -21,11 +21,11 @@ export const flows: Flow[] = [
       await openScene(page, 'GROUP_CONTRIBUTE_VIEW', {title: '投稿到专栏', groupType: 'interest', site, activeUserId});
       const offer = button(page, '投稿').first();
       await offer.waitFor();
-      for (const {answer} of FAILURES) {
+      for (const {answer, toast} of FAILURES) {
         await page.route(/wexaSubmitApply/, answer);
         await offer.click();
-        await page.getByText('投稿失败').waitFor();
-        await page.getByText('投稿失败').waitFor({state: 'detached'});
+        await page.getByText(toast('投稿失败')).waitFor();
+        await page.getByText(toast('投稿失败')).waitFor({state: 'detached'});
         await page.unroute(/wexaSubmitApply/);
       }
       const before = sent('wexaSubmitApply');

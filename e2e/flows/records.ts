@@ -23,8 +23,9 @@ const openArticle = (testbed: Testbed, props: object = {}) =>
   openScene(testbed.page, 'FEED_DETAIL', {feedId: feedId(ARTICLE), feedType: 'article', ...props});
 
 /** Presses while requests fail, and waits for the page's message. */
-async function failFirst({page}: Testbed, press: () => Promise<unknown>, message: string) {
-  for (const {answer} of FAILURES) {
+async function failFirst({page}: Testbed, press: () => Promise<unknown>, refusal: string) {
+  for (const {answer, toast} of FAILURES) {
+    const message = toast(refusal);
     await page.route(API_URL_PATTERN, answer);
     await press();
     await page.getByText(message).waitFor();

@@ -113,7 +113,7 @@ export const flows: Flow[] = [
     },
   },
   ...FAILURES.map(
-    ({state, answer}): Flow => ({
+    ({state, answer, toast}): Flow => ({
       name: `road of a student: failed actions say so when the backend ${state} on the way`,
       async run(testbed) {
         const {page, shoot} = testbed;
@@ -126,11 +126,11 @@ export const flows: Flow[] = [
 
         await page.route(API_URL_PATTERN, answer);
         await follow.click();
-        await page.getByText('关注失败').waitFor();
+        await page.getByText(toast('关注失败')).waitFor();
         await shoot('not-followed');
         await openArticleMenu(page);
         await page.getByText('收藏文章').click();
-        await page.getByText('收藏失败').waitFor();
+        await page.getByText(toast('收藏失败')).waitFor();
         const link = text(page).getByText(LINKED);
         await readTo(page, link);
         await link.click();

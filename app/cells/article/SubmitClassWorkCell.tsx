@@ -9,6 +9,7 @@ import {outcome} from '@/packages/common/outcome';
 import type {ActionParams} from '@/packages/common/params';
 import {articleCounts} from '../parts/BottomStatusView';
 import {PillButton} from '../parts/PillButton';
+import {failureText} from '../runWithToast';
 import type {ArticleCellProps} from './ArticleFrame';
 import {CompactArticle} from './CompactArticle';
 
@@ -56,9 +57,9 @@ async function handIn(latest: RefObject<Row>, button: TouchButtonHandle) {
   const asked = {platform: osName, groupId, feedId: feed?.id ?? ''};
   // covers the page, because the page for choosing sets doesn't name its article: the user would take it for the article
   // that he has pressed last
-  const {ok} = await withLoadingOverlay(outcome(submitHomeworkToClassSite, asked));
+  const result = await withLoadingOverlay(outcome(submitHomeworkToClassSite, asked));
   button.handleLoading(false);
-  if (!ok) return showToast({text: '提交失败'});
+  if (!result.ok) return showToast({text: failureText(result.error, '提交失败')});
   // the list may have learned only now that the class has sets
   const {isHaveCorpus} = latest.current.passedProps ?? {};
   // the page for choosing sets must not open over another page that the user has opened meanwhile

@@ -15,7 +15,7 @@ import {
   withdrawRecommendation,
 } from '../article/groupArticles';
 import type {Author} from '../parts/AuthorView';
-import {runWithToast} from '../runWithToast';
+import {failureText, runWithToast} from '../runWithToast';
 import {
   type AuditAction,
   AuditCellTypes,
@@ -75,8 +75,8 @@ async function pass(row: AuditRow) {
         // another manager may already have decided, so the row is outdated
         reloaded = reloadList(row);
       },
-      onFailed() {
-        showToast({text: '请求失败'});
+      onFailed(error) {
+        showToast({text: failureText(error, '请求失败')});
         // the author may have deleted the article, so the row is outdated
         reloaded = reloadList(row);
       },

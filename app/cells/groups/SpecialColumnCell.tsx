@@ -7,6 +7,7 @@ import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
 import {outcome} from '@/packages/common/outcome';
 import {FollowButton} from '../parts/FollowButton';
+import {failureText} from '../runWithToast';
 import {atLeastZero, GroupRow, type GroupRowFields} from './GroupRow';
 
 declare module '@/app/components/lists/cell' {
@@ -22,7 +23,7 @@ const withdraw = ({statusId, subType, operations, passedProps}: GroupRowFields) 
     bodyText: '确定不再推荐该专栏吗?',
     onConfirm: async () => {
       if (!operations?.deleteContributions) return;
-      const {ok} = await outcome(operations.deleteContributions, {
+      const result = await outcome(operations.deleteContributions, {
         platform: osName,
         isReceiver: true,
         inboxType: 'recommendGroups',
@@ -30,7 +31,7 @@ const withdraw = ({statusId, subType, operations, passedProps}: GroupRowFields) 
         userId: passedProps?.userId,
         groupId: passedProps?.groupId ?? '',
       });
-      if (!ok) showToast({text: '删除失败'});
+      if (!result.ok) showToast({text: failureText(result.error, '删除失败')});
     },
   });
 

@@ -1,5 +1,6 @@
 import {useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
+import {failureText} from '@/app/cells/runWithToast';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {InputField} from '@/app/components/form/InputField';
 import {collapseSpaces} from '@/app/components/form/inputText';
@@ -39,7 +40,7 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
     if (remark.length > MAX_LENGTHS.rejection) return showToast({text: '超过字数限制，请重新提交'});
     if (!rejectContributeAction) return;
     let answer: ApplyResult | undefined;
-    await outcome(rejectContributeAction, {
+    const result = await outcome(rejectContributeAction, {
       platform: osName,
       operType: 'REJECT',
       applyType,
@@ -51,7 +52,7 @@ export default function AuditRejectView(props: SceneProps['AUDIT_REJECT']) {
     });
     if (!answer) {
       rejectFailedCallback?.();
-      return showToast({text: '请求失败'});
+      return showToast({text: failureText(!result.ok && result.error, '请求失败')});
     }
     if (answer.code === 0) showToast({text: '拒绝成功', type: 'success'});
     else showToast({text: answer.msg || '拒绝失败'});

@@ -16,6 +16,7 @@ import {groupId} from '@/backend/seeds/groups';
 import {createTestBackend, delayResponse, settle} from '@/backend/testBackend.fixture';
 import {bindActionCreator} from '@/packages/common/Container';
 import {submitHomeworkToCorpus} from '@/packages/content/actions/groupActions';
+import {failNextCall} from '@/packages/content/actions/networkTrouble.fixture';
 import {loginWithSessionToken} from '@/packages/user/actions/session';
 import {callsOf} from '@/packages/user/actions/startUserStore.fixture';
 import GroupSearchContributeView from '../Group/contribute/GroupSearchContributeView';
@@ -172,6 +173,10 @@ test('a deleted homework set disappears from the choice when handing in fails', 
   await settle();
   expect([toast(), screen.queryByLabelText(name)]).toEqual(['提交失败', null]);
   expect(screen.getByRole('checkbox', {name: other, checked: true})).toBeTruthy();
+  failNextCall(backend, 'wexaSubmitHomeworkToCorpus', 'not answered');
+  await press('确认');
+  expect(toast()).toBe('网络错误');
+  await settle(500);
   await press('确认');
   expect(toast()).toBe('提交成功');
 });

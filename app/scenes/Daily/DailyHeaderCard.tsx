@@ -2,6 +2,7 @@ import {Image as Cover} from 'expo-image';
 import {useState} from 'react';
 import {Image, type ImageSourcePropType, StyleSheet, Text, View} from 'react-native';
 import {atLeastZero} from '@/app/cells/groups/GroupRow';
+import {failureText} from '@/app/cells/runWithToast';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_WIDTH} from '@/app/components/pageMetrics';
 import {RowBody} from '@/app/components/rows/TouchRow';
@@ -43,11 +44,11 @@ function HeaderCard({
   const toggleLike = useSinglePress(async (button: TouchButtonHandle) => {
     button.handleLoading(true);
     const params = {parentType: 'dailyReport', parentId: objectId, userId: activeUserId} as const;
-    const {ok} = await outcome(isLiked ? unlike : like, params);
+    const result = await outcome(isLiked ? unlike : like, params);
     button.handleLoading(false);
-    if (ok) showToast({text: isLiked ? '取消喜欢成功' : '喜欢成功', type: 'success'});
-    else showToast({text: '喜欢失败'});
-    return ok;
+    if (result.ok) showToast({text: isLiked ? '取消喜欢成功' : '喜欢成功', type: 'success'});
+    else showToast({text: failureText(result.error, '喜欢失败')});
+    return result.ok;
   });
   const handleToggleLike = (button: TouchButtonHandle) => (activeUserId ? toggleLike(button) : open('LOGIN_VIEW'));
   const handleCommentDetail = () =>

@@ -7,6 +7,7 @@ import {useForm} from '@/app/components/form/useForm';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
+import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
@@ -64,6 +65,7 @@ export function EditForm(props: EditFormProps) {
       return mode.save(keys);
     },
   });
+  useBackToClose(submitting);
   const leave = () => {
     report('点击返回');
     pop();

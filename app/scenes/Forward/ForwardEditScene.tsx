@@ -9,6 +9,7 @@ import {useFocusOnOpen} from '@/app/components/mentions/useFocusOnOpen';
 import {NavBar} from '@/app/components/NavBar';
 import {bottomInset, useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
+import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {FeedRepostContainer, type FeedRepostProvidedProps} from '@/packages/content/containers/FeedRepostContainer';
@@ -30,6 +31,7 @@ function ForwardEditView(props: ForwardProps & FeedRepostProvidedProps) {
   const keyboardHeight = useKeyboardHeight();
   const guide = useFocusOnOpen(input);
   const {isSending, send, setSync} = useReposting(props, input);
+  useBackToClose(isSending);
 
   const foot = bottomInset(keyboardHeight);
   return (

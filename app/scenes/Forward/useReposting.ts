@@ -1,4 +1,5 @@
 import {useRef} from 'react';
+import {failureText} from '@/app/cells/runWithToast';
 import type {AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
 import {showToast} from '@/app/components/overlays/Toast';
 import {closeSceneAfterDelay, useSubmitOnce} from '@/app/components/useSubmitOnce';
@@ -37,6 +38,10 @@ export function useReposting(
     if (message.length > MAX_LENGTHS.repost) return showToast({text: '同学，你话太多了'});
     if (analyticeFrom === 'feedDetail') reportFromArticle(message, syncToCommentFlag);
     field.textInput?.blur();
+    let error: unknown;
+    const onFailed = (given: unknown) => {
+      error = given;
+    };
     const answer = await repostFeed({
       feedId: feed.id ?? '',
       message,
@@ -44,8 +49,9 @@ export function useReposting(
       atUsers: atUserActiveList.map(({id, nickname = ''}) => ({id, nickname})),
       ...(groupId && {groupId}),
       ...(repostType && {repostType}),
-    }).catch(() => undefined);
-    if (!answer) return showToast({text: '转发失败'});
+      onFailed,
+    }).catch(onFailed);
+    if (!answer) return showToast({text: failureText(error, '转发失败')});
     if (answer.code !== 0) return;
     field.cleanTextInput();
     showToast({text: answer.message || '转发成功', type: 'success'});

@@ -38,6 +38,7 @@ test.each([
   ['an empty response keeps the form open', async () => undefined, '推荐失败', []],
   // error codes are unrelated to response codes: this 1 doesn't mean "recommended earlier"
   ['an error keeps the form open', async () => Promise.reject({code: 1}), '推荐失败', []],
+  ['a lost response keeps the form open', async ({onFailed}: any) => onFailed({code: -1}), '网络错误', []],
 ])('%s', async (_, answer, text, closed) => {
   send.mockImplementationOnce(answer);
   show({recommendMsg: '真切'});

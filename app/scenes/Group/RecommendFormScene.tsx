@@ -1,5 +1,6 @@
 import {useRef, useState} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
+import {failureText} from '@/app/cells/runWithToast';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {CheckLabel} from '@/app/components/form/CheckLabel';
 import {InputField} from '@/app/components/form/InputField';
@@ -72,10 +73,10 @@ function RecommendForm(props: RecommendFormProps) {
       if (recommendMsg.length > MAX_LENGTHS.recommendation) return showToast({text: '好像有点太长了啦'});
       if (accepted.current === recommendMsg) return;
 
-      const code = await send(props, recommendMsg, commentToAuthor);
+      const {code, error} = await send(props, recommendMsg, commentToAuthor);
       if (code === ALREADY_RECOMMENDED) showToast({text: '已推荐此文章'});
       else if (code === 0) showToast({text: operation === 'update' ? '修改成功' : '推荐成功', type: 'success'});
-      else return showToast({text: operation === 'update' ? '修改失败' : '推荐失败'});
+      else return showToast({text: failureText(error, operation === 'update' ? '修改失败' : '推荐失败')});
       accepted.current = recommendMsg;
       props.fetchRecommendsWhenPostSucceed?.(code === ALREADY_RECOMMENDED ? undefined : recommendMsg, sceneId);
     },
@@ -119,15 +120,19 @@ function RecommendForm(props: RecommendFormProps) {
   );
 }
 
-/** Returns undefined after an error, whose code could be mistaken for `ALREADY_RECOMMENDED`. */
+/** Returns no `code` after an error, whose own code could be mistaken for `ALREADY_RECOMMENDED`. */
 async function send(props: RecommendFormProps, recommendMsg: string, repostFlag: boolean) {
   const {feedId, groupId, abstUser, metadataId, statusId, operation: type} = props;
   const message = {recommendMsg, metadataId, statusId, feedId, groupId, abstUser, platform: osName, type, repostFlag};
+  let error: unknown;
+  const onFailed = (given: unknown) => {
+    error = given;
+  };
   try {
-    const answer = (await props.contributionIntoRecommendation?.(message)) as {code?: number} | undefined;
-    return answer && (answer.code ?? 0);
-  } catch {
-    return undefined;
+    const answer = await props.contributionIntoRecommendation?.({...message, onFailed});
+    return {code: answer && ((answer as {code?: number}).code ?? 0), error};
+  } catch (rejection) {
+    return {error: rejection};
   }
 }
 

@@ -253,7 +253,7 @@ test('a group that was sent without a response and then deselected doesn’t kee
   failNextCall(backend, 'wexaUpdateFeedTags', 'not answered');
   await press('完成');
   expect([lastToast(), backend.db.getOrThrow('Feed', ARTICLE).ctrbTags.length]).toEqual([
-    '选择标签投稿失败！',
+    '网络错误',
     ctrbTags.length + 1,
   ]);
   fireEvent.press(screen.getByLabelText('取消 路上的十分钟'));

@@ -1,5 +1,6 @@
 import {useEffect, useRef, useState} from 'react';
 import {StyleSheet, Text} from 'react-native';
+import {failureText} from '@/app/cells/runWithToast';
 import {FormScrollView} from '@/app/components/form/AboveKeyboard';
 import {InputField} from '@/app/components/form/InputField';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
@@ -92,7 +93,7 @@ function useReporting({
   const {id} = useScene();
   return useSubmitOnce(async (description: string) => {
     const {statusId, ratoutType, feedId = '', feedOwnerId} = props;
-    const {ok} = await outcome(submitRatoutApply, {
+    const sent = await outcome(submitRatoutApply, {
       platform: osName,
       statusId,
       ratoutType,
@@ -105,7 +106,7 @@ function useReporting({
       reason: description,
       creatorId: currentUserId,
     });
-    if (!ok) return showToast({text: '举报失败'});
+    if (!sent.ok) return showToast({text: failureText(sent.error, '举报失败')});
     showToast({text: '已将举报信息发送至管理员', type: 'success'});
     return closeSceneAfterDelay(CLOSES_AFTER, id);
   });

@@ -2,6 +2,7 @@ import {setStringAsync} from 'expo-clipboard';
 import {type RefObject, useEffect, useRef, useState} from 'react';
 import {StyleSheet, View} from 'react-native';
 import {askWhichVersion} from '@/app/cells/article/openDraft';
+import {failureText} from '@/app/cells/runWithToast';
 import {BAR_HEIGHT, CommentInputBar} from '@/app/components/comment/CommentInputBar';
 import {AtMentionGuide} from '@/app/components/mentions/AtGuide';
 import {AtMentionInput, type AtMentionInputHandle} from '@/app/components/mentions/AtMentionInput';
@@ -288,7 +289,7 @@ function useSubmit(
       repostFlag,
     });
     unsent.mayBePublished = !result.ok;
-    if (!result.ok) return showToast({text: failure});
+    if (!result.ok) return showToast({text: failureText(result.error, failure)});
     draftSaver.removePublished(content);
     const {point = 0} = (result.value ?? {}) as {point?: number};
     const done = review ? '修改成功！' : '点评成功！';

@@ -9,6 +9,7 @@ import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
+import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {ImagePickerField, ImageTypes} from '@/app/components/pictures/ImagePickerField';
 import type {Picture} from '@/app/components/pictures/imageLayouts';
@@ -53,6 +54,7 @@ export function CreateClassForm({schoolInfo, createGroup}: SceneProps['CREATE_CL
   const [stage, setStage] = useState<ClassStage>();
   const [choices, setChoices] = useState(0);
   const {field, change, submit, submitting} = useForm<ClassFields>('createGroupForm', {onSubmit: create});
+  useBackToClose(submitting);
   const {school = '', schoolCode = ''} = schoolInfo ?? {};
 
   /** Returns true if the page is closing. */

@@ -1,6 +1,7 @@
 import {collapseSpaces} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
 import {showToast} from '@/app/components/overlays/Toast';
+import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 import {hideKeyboard} from '@/app/platform/keyboard';
 import {osName} from '@/app/platform/os';
 import {popIfShowing, type SceneProps, useScene} from '@/app/router';
@@ -27,6 +28,7 @@ export default function GroupBoticePublishView(props: SceneProps['CLASS_PUBLISH_
       return popIfShowing(sceneId);
     },
   });
+  useBackToClose(form.submitting);
   return (
     <GroupFormLayout title="发布公告" form={form}>
       <CountedField multiline {...form.field('news', collapseSpaces)} />

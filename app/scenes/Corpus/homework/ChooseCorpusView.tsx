@@ -1,5 +1,6 @@
 import {useState} from 'react';
 import {Text, View} from 'react-native';
+import {failureText} from '@/app/cells/runWithToast';
 import {RightDivider} from '@/app/components/Divider';
 import {PageContent} from '@/app/components/lists/PageContent';
 import type {ListPropsOf} from '@/app/components/lists/pageConfig';
@@ -31,9 +32,9 @@ export default function ChooseCorpusView(props: SceneProps['CHOOSE_CORPUS_VIEW']
   const {isSending, send: handleSubmitContrubite} = useSubmitOnce(async () => {
     if (chosen.length) {
       if (!handleContributeToCorpus) return;
-      const {isFiled, gone} = await handInToCorpora(chosen, handleContributeToCorpus, {groupId, feedId});
+      const {isFiled, error, gone} = await handInToCorpora(chosen, handleContributeToCorpus, {groupId, feedId});
       if (!isFiled) {
-        if (isMounted()) showToast({text: '提交失败'});
+        if (isMounted()) showToast({text: failureText(error, '提交失败')});
         // ignores a second quick tap, which would report success and close the page if `chosen` is empty by then
         blockPresses();
         // deselects the deleted sets, because the user can't: the list no longer shows them

@@ -17,6 +17,7 @@ export async function handInToCorpora(
   const results = await Promise.all(sets.map(corpus => outcome(handIn, {...article, corpus})));
   return {
     isFiled: results.every(result => result.ok && result.value?.code === 0),
+    error: results.find(result => !result.ok)?.error,
     gone: sets.filter((_, index) => {
       const result = results[index];
       return !result.ok && result.error?.code === ERROR_CODES.corpusGone;

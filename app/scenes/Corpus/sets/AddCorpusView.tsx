@@ -1,5 +1,6 @@
-import {useEffect, useState} from 'react';
+import {useEffect} from 'react';
 import {StyleSheet, Text, View} from 'react-native';
+import {failureText} from '@/app/cells/runWithToast';
 import {InputField} from '@/app/components/form/InputField';
 import {collapseSpaces} from '@/app/components/form/inputText';
 import {useForm} from '@/app/components/form/useForm';
@@ -8,6 +9,7 @@ import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
+import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {hideKeyboard} from '@/app/platform/keyboard';
@@ -42,25 +44,23 @@ export function AddCorpusView(props: AddCorpusViewProps) {
   const {id: sceneId} = useScene();
   const keyboardHeight = useKeyboardHeight();
   useGuide(props);
-  const [animating, setAnimating] = useState(false);
   const handleSumbit = async ({title = '', content = ''}: Partial<Fields>) => {
     const fault = faultOf({title, content});
     if (fault) return showToast({text: fault});
     hideKeyboard();
-    setAnimating(true);
     const corpusInfo = {name: title, desc: content};
     const result = await outcome(createCorpus, {type: 'group', parent: groupId, corpusInfo});
-    setAnimating(false);
     if (!result.ok) {
       const isTaken = result.error?.code === ERROR_CODES.corpusNameTaken;
       // the list on the page below may lack the homework set with this name, so it is reloaded
       if (isTaken) outcome(fetchCorpusesByParentId, {type: 'group', parentId: groupId, pagingMode: 'pullLoad'});
-      return showToast({text: isTaken ? '请勿添加重名文集' : toast.failed});
+      return showToast({text: isTaken ? '请勿添加重名文集' : failureText(result.error, toast.failed)});
     }
     showToast({text: toast.success, type: 'success'});
     return popIfShowing(sceneId, {refresh: {createType: 'success'}});
   };
-  const {field, submit} = useForm<Fields>('ClassAddCorpusForm', {onSubmit: handleSumbit});
+  const {field, submit, submitting} = useForm<Fields>('ClassAddCorpusForm', {onSubmit: handleSumbit});
+  useBackToClose(submitting);
   return (
     <View style={styles.page}>
       <InputField
@@ -77,7 +77,7 @@ export function AddCorpusView(props: AddCorpusViewProps) {
       />
       {!keyboardHeight && <Tips />}
       <NavBar showLeftImage {...navBarConfig} rightClickEvent={() => submit()} />
-      {animating && <LoadingOverlay />}
+      {submitting && <LoadingOverlay />}
     </View>
   );
 }

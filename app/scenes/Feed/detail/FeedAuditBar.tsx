@@ -1,4 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native';
+import {failureText} from '@/app/cells/runWithToast';
 import {showToast} from '@/app/components/overlays/Toast';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton, type TouchButtonHandle} from '@/app/components/TouchButton';
@@ -41,9 +42,9 @@ export function FeedAuditBar(props: FeedAuditBarProps) {
       ...asked,
       operType: 'APPROVE',
       onSuccess: finish,
-      onFailed: () => {
+      onFailed: error => {
         button.handleLoading(false);
-        showToast({text: '请求失败'});
+        showToast({text: failureText(error, '请求失败')});
         props.onDecidedElsewhere?.();
       },
     });

@@ -1,4 +1,5 @@
 import {askToPublish, confirmDeletion, confirmDeletionIfUnused, isUsedByOthers} from '@/app/cells/article/ownArticles';
+import {failureText} from '@/app/cells/runWithToast';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
@@ -44,18 +45,18 @@ const remove: Act = feed => {
     bodyView: () => <FeedDeleteDialogBody {...feed} selectCallback={selectCallback} />,
     onConfirm: async () => {
       const params = {platform: osName, feedId, active: 2, deleteTimelineFlag} as const;
-      const {ok, ...result} = await withLoadingOverlay(outcome(deleteFeed, params));
-      if (!ok) return showToast({text: '删除失败'});
+      const result = await withLoadingOverlay(outcome(deleteFeed, params));
+      if (!result.ok) return showToast({text: failureText(result.error, '删除失败')});
       success('删除成功');
-      if (privacy || ('value' in result && result.value?.isDestroy === true)) closePage(scene);
+      if (privacy || result.value?.isDestroy === true) closePage(scene);
     },
   });
 };
 
 async function destroy({feedId, creator, destroyFeed}: FeedDetailProps, scene?: string) {
   const params = {platform: osName, feedId, creatorId: creator?.id ?? ''};
-  const {ok} = await withLoadingOverlay(outcome(destroyFeed, params));
-  if (!ok) return showToast({text: '删除失败'});
+  const result = await withLoadingOverlay(outcome(destroyFeed, params));
+  if (!result.ok) return showToast({text: failureText(result.error, '删除失败')});
   success('彻底删除成功');
   closePage(scene);
 }
@@ -65,9 +66,9 @@ const removeTopic: Act = ({feedId, deleteFeed}) =>
     headerText: '删除话题',
     bodyText: '确定要删除话题吗？该操作不可恢复',
     onConfirm: async () => {
-      const {ok} = await withLoadingOverlay(outcome(deleteFeed, {platform: osName, feedId, active: 0}));
-      if (ok) success('删除成功');
-      else showToast({text: '删除失败'});
+      const result = await withLoadingOverlay(outcome(deleteFeed, {platform: osName, feedId, active: 0}));
+      if (result.ok) success('删除成功');
+      else showToast({text: failureText(result.error, '删除失败')});
     },
   });
 
@@ -84,7 +85,7 @@ const manageContributions: Act = ({category, feedId, ctrbTags, tags, isGlobal}) 
 
 const collect: Act = async ({feedId, activeUserId, addFeedFav}) => {
   const result = await outcome(addFeedFav, {platform: osName, feedId, userId: activeUserId});
-  if (!result.ok) return showToast({text: '收藏失败'});
+  if (!result.ok) return showToast({text: failureText(result.error, '收藏失败')});
   const {point = 0} = result.value;
   success(point > 0 ? `收藏成功！积分+${point}` : '收藏成功');
 };
@@ -94,9 +95,9 @@ const cancelCollection: Act = ({feedId, activeUserId, deleteFeedFav}) =>
     headerText: '提示',
     bodyText: '确定要取消收藏该文章',
     onConfirm: async () => {
-      const {ok} = await outcome(deleteFeedFav, {platform: osName, feedId, userId: activeUserId});
-      if (ok) success('取消收藏成功');
-      else showToast({text: '取消收藏失败'});
+      const result = await outcome(deleteFeedFav, {platform: osName, feedId, userId: activeUserId});
+      if (result.ok) success('取消收藏成功');
+      else showToast({text: failureText(result.error, '取消收藏失败')});
     },
   });
 

@@ -1,4 +1,5 @@
 import {ScrollView, StyleSheet, Text, View} from 'react-native';
+import {failureText} from '@/app/cells/runWithToast';
 import {Divider} from '@/app/components/Divider';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
@@ -42,9 +43,9 @@ function FeedEditRecordView(props: FeedEditRecordViewProps) {
   const mayView = props.haveViewArticleVersionPerm || props.isCreator;
   const restore = async (articleId = '') => {
     // covers the page, so that no other version can be chosen meanwhile: its request could arrive first
-    const {ok} = await withLoadingOverlay(outcome(props.recoverFeedVersion, {platform: osName, feedId, articleId}));
-    if (ok) showToast({text: '恢复成功', type: 'success'});
-    else showToast({text: '恢复失败'});
+    const result = await withLoadingOverlay(outcome(props.recoverFeedVersion, {platform: osName, feedId, articleId}));
+    if (result.ok) showToast({text: '恢复成功', type: 'success'});
+    else showToast({text: failureText(result.error, '恢复失败')});
   };
   const askToRestore = (articleId?: string) =>
     openActionSheetWith([

@@ -8,6 +8,7 @@ import {NavBar} from '@/app/components/NavBar';
 import {useKeyboardHeight} from '@/app/components/overlays/keyboard';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
+import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {ImagePickerField, ImageTypes} from '@/app/components/pictures/ImagePickerField';
 import type {Picture} from '@/app/components/pictures/imageLayouts';
@@ -72,6 +73,7 @@ export function CreateColumnForm({tags, selectedPlateId, selectedTags = [], crea
       return true;
     },
   });
+  useBackToClose(submitting);
   const selectTag = () => {
     hideKeyboard();
     open('CREATE_GROUP_VIEW_TAGS', {selectedTags, selectedPlateId, tags});

@@ -1,5 +1,6 @@
 import {type ReactNode, useRef, useState} from 'react';
 import {Image, ScrollView, StyleSheet, Text, View} from 'react-native';
+import {failureText} from '@/app/cells/runWithToast';
 import {Divider} from '@/app/components/Divider';
 import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
@@ -131,9 +132,10 @@ function useConfigurationSubmit(props: ConfigurationPageProps, isGlobal: boolean
 
   const changeScope = async () => {
     knownTags.current = [...knownTags.current, ctrbTags];
-    const {ok} = await outcome(props.updateFeedTags, {isGlobal, ctrbTags, knownTags: knownTags.current, feedId});
+    const asked = {isGlobal, ctrbTags, knownTags: knownTags.current, feedId};
+    const result = await outcome(props.updateFeedTags, asked);
     if (!end()) return;
-    if (!ok) return failCallback ? failCallback() : showToast({text: '投稿失败！'});
+    if (!result.ok) return failCallback ? failCallback() : showToast({text: failureText(result.error, '投稿失败！')});
     if (successCallback) return successCallback();
     showToast({text: '投稿成功！', type: 'success'});
     popIfShowing(scene.id);

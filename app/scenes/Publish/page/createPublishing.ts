@@ -1,4 +1,5 @@
 import {chooseVersion, editorProps} from '@/app/cells/article/openDraft';
+import {failureText} from '@/app/cells/runWithToast';
 import type {PublishParams, PublishResult} from '@/app/components/Input/RichTextInput/publishEditor';
 import {showDialog, showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
@@ -6,7 +7,7 @@ import {Categories, OperTypes, SubCategories} from '@/app/constants/AppConfigTab
 import {osName} from '@/app/platform/os';
 import {currentScene, open, pop} from '@/app/router';
 import {sendAnalysisEvent} from '@/app/services/analytics';
-import {outcome, refusalText} from '@/packages/common/outcome';
+import {outcome} from '@/packages/common/outcome';
 import {withTimeout} from '@/packages/common/withTimeout';
 import {isHomework, isSameGroup, parseContribution} from '../contributions';
 import {addedTags, warnOfEndedContests} from '../endedContests';
@@ -147,7 +148,7 @@ export function createPublishing(page: PublishPage, saving: Saving, {giveLockBac
   function fail(text: string, params: PublishParams, error?: unknown) {
     const isOvertaken = error === 'overtaken';
     const isPublic = error === 'public';
-    if (!isOvertaken && !isPublic) showToast({text: refusalText(error) ?? text});
+    if (!isOvertaken && !isPublic) showToast({text: failureText(error, text)});
     end();
     saving.resume();
     params.callback?.();

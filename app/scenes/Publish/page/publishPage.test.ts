@@ -193,7 +193,7 @@ test.each([
 
 test.each([
   ['not answered', '发布成功！', []],
-  ['not sent', '发布失败', [LONG]],
+  ['not sent', '网络错误', [LONG]],
 ] as const)('the toast after a publish that was %s says "%s"', async (trouble, text, left) => {
   const {backend, openPage, drafts, feeds} = await begin();
   const {type, doSaveDraft, doPublishFeed, close} = openPage();

@@ -1,9 +1,10 @@
 import {useRef, useState} from 'react';
+import {failureText} from '@/app/cells/runWithToast';
 import {showToast} from '@/app/components/overlays/Toast';
 import {osName} from '@/app/platform/os';
 import {getRoutes, open, popIfShowing, useScene} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
-import {outcome, refusalText} from '@/packages/common/outcome';
+import {outcome} from '@/packages/common/outcome';
 import type {PublishProvidedProps} from '@/packages/content/containers/PublishContainer';
 import {addedTags, warnOfEndedContests} from '../endedContests';
 import {useSubmit} from '../useSubmit';
@@ -20,9 +21,9 @@ export function useSubmission(props: SubmissionProps, chosen: () => string[]) {
   const knownTags = useRef([props.ctrbTags ?? []]);
 
   const fail = (text: string, error: unknown) => {
-    const reason = refusalText(error);
+    const reason = failureText(error, undefined);
     failCallback?.();
-    // the backend's reason is shown even with a `failCallback`, because the user can react to it here
+    // shown even with a `failCallback`, whose own toast says only that the change has failed
     if (reason || !failCallback) showToast({text: reason ?? text});
   };
 
