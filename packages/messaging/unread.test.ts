@@ -8,6 +8,7 @@ import {
   closeRealtimeClient,
   deleteLocalConversation,
   enterConversation,
+  fetchChatConversationMessages,
   initMessenger,
   leaveConversation,
 } from './actions/MessengerActions';
@@ -19,6 +20,7 @@ import {
   createChatWith,
   MY_USERNAME,
   myUserId,
+  restoreConnection,
   store,
   TEACHER_USERNAME,
 } from './connection.fixture';
@@ -121,6 +123,27 @@ it('a message that arrives in the background is still unread after a restart', a
   await new Promise(resolve => setTimeout(resolve, 500));
   await restart();
   store.dispatch(resumeMessenger());
+  await agree(1);
+});
+
+it('messages that an open chat has missed during a break are unread until they have loaded', async () => {
+  const load = async () => {
+    await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
+    store.dispatch(enterConversation({convIds: [chat]}));
+    await agree(0);
+  };
+  const miss = async (text: string) => {
+    await breakConnection();
+    backend.control.message({from: TEACHER_USERNAME, to: MY_USERNAME, text});
+    await restoreConnection();
+    await new Promise(resolve => setTimeout(resolve, 1200));
+    expect(left()).toBe(1);
+  };
+  await load();
+  await miss('二');
+  await load();
+  await miss('三');
+  store.dispatch(leaveConversation({conversationId: chat}));
   await agree(1);
 });
 

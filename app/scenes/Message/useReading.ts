@@ -1,5 +1,5 @@
 import {useEffect, useRef} from 'react';
-import {useIsClosed} from '@/app/router';
+import {useIsClosed, useIsShowing} from '@/app/router';
 import {cancelMarkRead, markReadSoon} from '@/app/services/chats';
 
 interface Reading {
@@ -18,6 +18,7 @@ interface Reading {
  */
 export function useReading({isLoaded, conversationCount, enter, leave}: Reading) {
   const isClosed = useIsClosed();
+  const isShowing = useIsShowing();
   const isEntered = useRef(false);
   const isLeft = useRef(false);
   const end = useRef(() => {
@@ -34,9 +35,10 @@ export function useReading({isLoaded, conversationCount, enter, leave}: Reading)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs after each load, and when a conversation appears
   useEffect(() => {
-    if (!isLoaded || isLeft.current) return;
+    // the list also loads again after a reconnect, when another page may cover this one
+    if (!isLoaded || !isShowing || isLeft.current) return;
     if (isEntered.current) enter();
     else markReadSoon(enter);
     isEntered.current = true;
-  }, [isLoaded, conversationCount]);
+  }, [isLoaded, isShowing, conversationCount]);
 }

@@ -76,10 +76,14 @@ export function startRun() {
     /** Opens a chat from the list; returns a function that closes it. */
     openChat(id: string) {
       let isClosed = false;
-      const isEntered = () => getActiveConversation(getState(), 'chat', me()).includes(id);
+      let hasLoaded = false;
+      const enter = () => dispatch(enterConversation({convIds: [id]}));
       const show = async () => {
         const isLoaded = isFresh(id) || (await load(id)).ok;
-        if (isLoaded && !isClosed && !isEntered()) markReadSoon(() => dispatch(enterConversation({convIds: [id]})), id);
+        if (!isLoaded || isClosed) return;
+        if (hasLoaded) enter();
+        else markReadSoon(enter, id);
+        hasLoaded = true;
       };
       let connectionNumber = getConnectionNumber(getState());
       show();
@@ -114,7 +118,7 @@ export function startRun() {
         file: attributes.localUri as string | undefined,
       })),
       unread: chat(id)?.unreadCount ?? 0,
-      isEntered: getActiveConversation(getState(), 'chat', me()).includes(id),
+      isEntered: isFresh(id) && getActiveConversation(getState(), 'chat', me()).includes(id),
     }),
     unread: () => unreadCount(getState(), 'chat', me()),
     /** Loads older messages; returns whether there may be more. */

@@ -3,18 +3,21 @@ import {httpTransport} from './httpTransport';
 
 const {default: PhoneRequest} = jest.requireActual('react-native/Libraries/Network/XMLHttpRequest');
 
-/** React Native fires `timeout` for a stalled connection, and `error` for a broken one. */
+/** For a stalled connection, React Native fires `timeout` on iOS and nothing on Android; for a broken one, `error`. */
 test.each([
   ['stalls', true],
+  ['stalls without an event', undefined],
   ['breaks', false],
 ])('an upload whose connection %s fails', async (_, isTimeout) => {
+  const isSilent = isTimeout === undefined;
   class Broken extends PhoneRequest {
     send() {
-      this.__didCompleteResponse(this._requestId, 'no answer', isTimeout);
+      if (!isSilent) this.__didCompleteResponse(this._requestId, 'no answer', isTimeout);
     }
   }
   const usual = globalThis.XMLHttpRequest;
   globalThis.XMLHttpRequest = Broken as unknown as typeof XMLHttpRequest;
+  jest.useFakeTimers();
   try {
     const end = httpTransport
       .upload('https://files.invalid', {field: 'file', data: new Blob(['text']), name: 'a.txt'})
@@ -22,6 +25,8 @@ test.each([
         () => 'sent',
         ({message}) => message,
       );
+    if (isSilent) jest.advanceTimersByTime(200_000);
+    jest.useRealTimers();
     expect(await Promise.race([end, settle().then(() => 'no end')])).toBe('network error');
   } finally {
     globalThis.XMLHttpRequest = usual;

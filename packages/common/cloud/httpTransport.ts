@@ -1,6 +1,8 @@
 import type {CloudResponse, Transport} from './library';
 
 const TIMEOUT = 30000;
+/** Milliseconds without progress after which an upload fails. On Android, it could otherwise wait for ever. */
+const STALLED_AFTER = 120000;
 
 export const httpTransport: Transport = {
   async request(url, {method = 'GET', headers = {}, data} = {}) {
@@ -35,11 +37,20 @@ export const httpTransport: Transport = {
       const form = new FormData();
       for (const [name, value] of Object.entries((data ?? {}) as Record<string, string>)) form.append(name, value);
       form.append(file.field, file.data as Blob, file.name);
-      if (onprogress) {
-        request.upload.onprogress = ({loaded, total}) =>
-          onprogress({loaded, total, percent: total ? (100 * loaded) / total : 0});
-      }
       const fail = () => reject(new Error('network error'));
+      let timer: ReturnType<typeof setTimeout>;
+      const awaitProgress = () => {
+        clearTimeout(timer);
+        timer = setTimeout(() => {
+          fail();
+          request.abort();
+        }, STALLED_AFTER);
+      };
+      request.upload.onprogress = ({loaded, total}) => {
+        awaitProgress();
+        onprogress?.({loaded, total, percent: total ? (100 * loaded) / total : 0});
+      };
+      request.onloadend = () => clearTimeout(timer);
       request.onload = () => {
         const {status, responseText} = request;
         try {
@@ -51,8 +62,9 @@ export const httpTransport: Transport = {
         }
       };
       request.onerror = fail;
-      // on phones a stalled connection fires only this event
+      // on iOS a stalled connection fires only this event
       request.ontimeout = fail;
+      awaitProgress();
       request.send(form);
     });
   },

@@ -17,7 +17,7 @@ import {getMuteNotifyTypes} from '../selectors/notices';
 import {currentClient, getOrOpenClient, requireConnection} from './connection';
 import {createActiveUserAction} from './createActiveUserAction';
 import {loadChats, loadMessages, loadNotices, loadSystemNotices, type PageParams} from './loading';
-import {syncUnreadCounts} from './unread';
+import {countAfterLeaving, syncUnreadCounts} from './unread';
 
 export {closeRealtimeClient, initMessenger} from './connection';
 export {clearUserBindedToken, updateDeviceToken} from './deviceToken';
@@ -113,7 +113,13 @@ export const sendReadReceipts = (): Thunk<Promise<void>> => async dispatch => {
   if (client) dispatch(syncUnreadCounts(client));
 };
 
-export const leaveConversation = createActiveUserAction('ON_CONVERSATION_LEFT');
+const closeConversation = createActiveUserAction('ON_CONVERSATION_LEFT');
+export const leaveConversation =
+  (left: Parameters<typeof closeConversation>[0]): Thunk<void> =>
+  dispatch => {
+    dispatch(closeConversation(left));
+    dispatch(countAfterLeaving());
+  };
 /** Marks all conversations as closed: new messages count as unread again. */
 export const undefineAllActive = createActiveUserAction('ON_UNDEFINE_ALL_ACTIVE');
 

@@ -8,6 +8,7 @@ import {getConnectedClient, requireConnection} from './connection';
 import {createActiveUserAction} from './createActiveUserAction';
 import {loadNotices, loadSystemNotices} from './loading';
 import {type MessagesParams, sendReadReceipts} from './MessengerActions';
+import {countAfterLeaving} from './unread';
 
 /** Marks the notices of these types as read, and also new notices until `leaveNotifyConversation` is called. */
 export const enterNotifyConversation =
@@ -52,4 +53,8 @@ export const fetchNotifyConversations = (): Thunk<Promise<void>> =>
     await Promise.all([dispatch(loadSystemNotices(connection, asked)), dispatch(loadNotices(connection, {}))]);
   });
 
-export const leaveNotifyConversation = createActiveUserAction('ON_NOTIFY_CONVERSATION_LEFT');
+const closeNotices = createActiveUserAction('ON_NOTIFY_CONVERSATION_LEFT');
+export const leaveNotifyConversation = (): Thunk<void> => dispatch => {
+  dispatch(closeNotices());
+  dispatch(countAfterLeaving());
+};

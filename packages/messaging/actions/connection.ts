@@ -8,6 +8,7 @@ import {
   checkConnection,
   closeConnection,
   type IMClient,
+  isDisconnected,
   isReconnecting,
   pauseConnection,
   type RemoteConversation,
@@ -95,9 +96,10 @@ const listen =
       });
     const tracker = unreadTrackerOf(client);
     const syncUnread = () => {
-      // in the background, new messages in an open chat must not count as read
-      if (!isInBackground && activeClient?.client === client && isClientCurrent(getState()))
-        dispatch(syncUnreadCounts(client));
+      // in the background, new messages in an open chat must not count as read. After a reconnect, the service reports
+      // its counts just before the library's event "reconnect", which calls this function again
+      if (isInBackground || isDisconnected(client)) return;
+      if (activeClient?.client === client && isClientCurrent(getState())) dispatch(syncUnreadCounts(client));
     };
     tracker.onUnread = syncUnread;
     syncUnread();

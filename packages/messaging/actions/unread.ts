@@ -3,16 +3,28 @@ import {pareseConversationList} from '../api/parsers';
 import {onReadConversation} from '../api/RealtimeClientApi';
 import {type IMClient, unreadTrackerOf} from '../api/realtimeLibrary';
 import type {Conversation} from '../records/Conversation';
-import {messengerClient, userMessagesOf} from '../selectors/conversations';
+import {sectionOf} from '../reducers/changes';
+import {isOpen} from '../reducers/conversations';
+import {getConnectionNumber, messengerClient, userMessagesOf} from '../selectors/conversations';
 
-/** Stores the unread counts that have changed, and tells the service which messages have been read. */
+/**
+ * Stores the unread counts that have changed, and tells the service which messages have been read. Messages in an open
+ * conversation count as read at once, so those that it has missed during a break are left out until they have loaded or
+ * its page closes.
+ */
 const storeUnreadCounts =
   (client: IMClient, conversations: Iterable<Conversation>): Thunk<void> =>
   (dispatch, getState) => {
     const tracker = unreadTrackerOf(client);
     const {id: activeUser} = client;
     const known = () => userMessagesOf(getState(), activeUser).convById;
-    const counted = Array.from(conversations, conversation => tracker.withUnreadCount(conversation));
+    const connectionNumber = getConnectionNumber(getState());
+    const mayLackMessages = ({id, convType, fetchedOn = connectionNumber}: Conversation) =>
+      fetchedOn !== connectionNumber &&
+      isOpen(userMessagesOf(getState(), activeUser), sectionOf(convType) ?? 'chat', id);
+    const counted = Array.from(conversations, conversation =>
+      mayLackMessages(conversation) ? conversation : tracker.withUnreadCount(conversation),
+    );
     const convs = counted.filter(conversation => conversation !== known().get(conversation.id));
     if (convs.length) dispatch(action('ON_UPDATE_CONVERSATION_UNREAD', {convs, activeUser}));
     const {dropped} = userMessagesOf(getState(), activeUser);
@@ -40,3 +52,9 @@ export const syncUnreadCounts =
       error => console.debug((error as Error)?.message),
     );
   };
+
+/** Like `syncUnreadCounts`, after a conversation has closed. */
+export const countAfterLeaving = (): Thunk<void> => (dispatch, getState) => {
+  const client = messengerClient(getState());
+  if (client) dispatch(syncUnreadCounts(client));
+};

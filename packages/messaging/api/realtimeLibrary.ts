@@ -152,7 +152,7 @@ export const unreadTrackerOf = (client: IMClient) => connections.get(client)!.un
  */
 export const isReconnecting = (client: IMClient) => Boolean(connections.get(client)?.isReconnecting);
 
-const isDisconnected = (client: IMClient) => Boolean(connections.get(client)?.isDisconnected);
+export const isDisconnected = (client: IMClient) => Boolean(connections.get(client)?.isDisconnected);
 
 /** Disconnects until `resumeConnection`. No messages are received meanwhile, and the service keeps them as unread. */
 export const pauseConnection = (client: IMClient) => connections.get(client)?.factory.pause();

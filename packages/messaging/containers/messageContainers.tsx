@@ -15,7 +15,6 @@ import {
   conversationById,
   conversationInfoById,
   conversationList,
-  getActiveConversation,
   getConnectionNumber,
   getIMStatus,
   type MessageWithAuthor,
@@ -131,7 +130,6 @@ const convDetail = {
     conversationId,
     activeUserInfo: plain<UserInfoFields>(activeUserInfo(state)),
     activeSession: activeSession(state),
-    isEntered: getActiveConversation(state, 'chat', activeUserId(state)).includes(conversationId ?? ''),
     connectionNumber: getConnectionNumber(state),
   }),
   actions: {

@@ -6,7 +6,7 @@ jest.mock('@/app/services/chats', () => ({markReadSoon: (markRead: () => void) =
 jest.mock('./ChatInputBar', () => ({ChatInputBar: () => null}));
 jest.mock('./MessageList', () => ({MessageList: () => null}));
 
-test('a chat is marked as read when its newest messages have loaded', async () => {
+test('a chat is marked as read when its newest messages have loaded, also after a reconnect', async () => {
   const enterConversation = jest.fn();
   const props = {
     conversationId: 'c1',
@@ -18,9 +18,11 @@ test('a chat is marked as read when its newest messages have loaded', async () =
     enterConversation,
     leaveConversation: jest.fn(),
   };
-  render(<ChatDetailView {...(props as any)} />);
+  const {rerender} = render(<ChatDetailView {...(props as any)} />);
   await act(async () => undefined);
   expect(enterConversation).not.toHaveBeenCalled();
   await act(async () => fireEvent.press(screen.getByText('点击重新加载')));
   expect(enterConversation).toHaveBeenCalledTimes(1);
+  await act(async () => rerender(<ChatDetailView {...(props as any)} connectionNumber={2} />));
+  expect(enterConversation).toHaveBeenCalledTimes(2);
 });

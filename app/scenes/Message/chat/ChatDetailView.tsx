@@ -76,18 +76,18 @@ export function ChatDetailView(props: ChatDetailProps) {
 
 /**
  * Marks the chat as read once the user can see its newest messages: if he leaves before they have loaded, they stay
- * unread.
+ * unread. This runs again after each reconnect and when he returns to the page.
  */
-function useEntering({conversationId, isEntered, enterConversation}: ChatDetailProps, isLoaded: boolean) {
+function useEntering({conversationId, enterConversation}: ChatDetailProps, isLoaded: boolean) {
   const isShowing = useIsShowing();
   const isFirstVisit = useRef(true);
   useEffect(() => {
     const enter = () => enterConversation({convIds: [conversationId], success: setBadge});
     if (!isShowing) cancelMarkRead(conversationId);
-    else if (!isEntered && isLoaded && isFirstVisit.current) markReadSoon(enter, conversationId);
-    else if (!isEntered && isLoaded) enter();
-    if (!isShowing || isEntered) isFirstVisit.current = false;
-  }, [isShowing, isEntered, isLoaded, conversationId, enterConversation]);
+    else if (isLoaded && isFirstVisit.current) markReadSoon(enter, conversationId);
+    else if (isLoaded) enter();
+    if (!isShowing || isLoaded) isFirstVisit.current = false;
+  }, [isShowing, isLoaded, conversationId, enterConversation]);
 }
 
 /** Loads the newest messages when the page opens and after each reconnect. */

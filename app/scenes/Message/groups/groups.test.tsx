@@ -14,6 +14,7 @@ jest.mock('@/app/router', () => ({
   pop: jest.fn(),
   setStatusBar: jest.fn(),
   useIsClosed: () => false,
+  useIsShowing: () => true,
 }));
 jest.mock('@/app/services/chats', () => ({markReadSoon: (markRead: () => void) => markRead(), cancelMarkRead() {}}));
 jest.mock('@/app/router/PressGuard', () => ({useBlockPresses: jest.fn()}));
