@@ -111,23 +111,33 @@ async function press(button: string) {
   await settle();
 }
 
-test.each([
-  ['the response to the check of its code', /verifySmsCode/, 'response'],
-  ['the request that stores the number', /^(PUT|POST) .*(_User|batch)/, 'request'],
-] as const)('a phone number can be bound with the same code after %s was lost', async (_, pattern, lost) => {
-  await store.dispatch(requestSmsCode({phoneNum: NEW, smsType: 'bind_mobile'}));
+async function enterPhone(code: string) {
   await show(<BindPhoneStepThreeView />);
   fill([
     [/手机号/, NEW],
-    [/验证码/, smsCodeOf(backend, NEW)],
+    [/验证码/, code],
   ]);
-  loseNext(pattern, lost);
+}
+
+test('a phone number can be bound with the same code after the request that stores the number was lost', async () => {
+  await store.dispatch(requestSmsCode({phoneNum: NEW, smsType: 'bind_mobile'}));
+  await enterPhone(smsCodeOf(backend, NEW));
+  loseNext(/^(PUT|POST) .*(_User|batch)/, 'request');
   await press('完成');
   expect(showToast).toHaveBeenLastCalledWith({text: '网络错误'});
   await press('完成');
   expect(showToast).toHaveBeenLastCalledWith({text: '手机绑定成功', type: 'success'});
   expect(backend.db.get('_User', USER)).toMatchObject({mobilePhoneNumber: NEW, mobilePhoneVerified: true});
   expect(activeUserInfo(store.getState()).phone).toBe(NEW);
+});
+
+test('a phone number whose code is wrong isn’t sent as verified, even if the first check got no response', async () => {
+  await enterPhone('000000');
+  loseNext(/verifySmsCode/, 'request');
+  await press('完成');
+  await press('完成');
+  expect(showToast).toHaveBeenLastCalledWith({text: '无效的短信验证码'});
+  expect(backend.control.calls().filter(({func}) => func.startsWith('PUT /classes/_User'))).toEqual([]);
 });
 
 test('a new password counts as set even if the response was lost', async () => {

@@ -5,10 +5,8 @@ import {hideKeyboard} from '@/app/platform/keyboard';
 import {popIfShowing, type SceneProps, useScene} from '@/app/router';
 import {ifSameUser} from '@/app/services/currentStore';
 import type {BoundActions} from '@/packages/common/Container';
-import {isRefused} from '@/packages/common/contract/refusals';
-import {type Outcome, outcome} from '@/packages/common/outcome';
+import {outcome} from '@/packages/common/outcome';
 import {fetchUserInfo} from '@/packages/user/actions/users';
-import {bindMobilePhoneNum as storePhone} from '@/packages/user/api/users';
 import {
   ModifyUserProfileContainer,
   type ModifyUserProfileProvidedProps,
@@ -39,11 +37,7 @@ interface PhoneFields {
 
 const CODE_LENGTH = 6;
 const TAKEN = 1;
-const WRONG_CODE = 603;
 const TIP_DELAY = 200;
-
-/** The user, number and code of the last binding that got no response. */
-let unansweredAttempt: string | undefined;
 
 /** Binds a phone number, then returns to the account page or, if `pageFrom` is "reward", to tipping an author. */
 function ChangePhone(props: Given & ModifyUserProfileProvidedProps & BoundActions<typeof injectedActions>) {
@@ -57,22 +51,6 @@ function ChangePhone(props: Given & ModifyUserProfileProvidedProps & BoundAction
     await requestSmsCodeClicked(requestSmsCode, {smsType: 'bind_mobile', phoneNum: phone});
   }
 
-  /**
-   * Binds the number. The backend accepts a code only once: if an earlier try has used it up, only the verified number
-   * remains to be stored.
-   */
-  async function send(phoneNum: string, randCode: string): Promise<Outcome> {
-    const userId = userInfo.id!;
-    const attempt = JSON.stringify([userId, phoneNum, randCode]);
-    const bound = await outcome(bindMobilePhoneNum, {phoneNum, randCode, userId});
-    if (!bound.ok && !isRefused(bound.error) && bound.error?.errCode !== TAKEN) unansweredAttempt = attempt;
-    if (bound.ok || bound.error?.code !== WRONG_CODE || attempt !== unansweredAttempt) return bound;
-    // the backend refuses to store a number that isn't verified
-    const stored = await outcome(storePhone, {userId, phoneNum});
-    if (stored.ok) await outcome(props.fetchUserInfo, {userId});
-    return stored;
-  }
-
   /** Whether the number is already the user's own: an earlier attempt may have succeeded without a response. */
   async function isOwn(phoneNum: string) {
     if (phoneNum === userInfo.phone) return false;
@@ -84,7 +62,7 @@ function ChangePhone(props: Given & ModifyUserProfileProvidedProps & BoundAction
     hideKeyboard();
     const mistake = validatePhone(phoneNum) || validateSmsCode(randCode);
     if (mistake) return showToast({text: mistake});
-    const bound = await ifSameUser(send(phoneNum, randCode));
+    const bound = await ifSameUser(outcome(bindMobilePhoneNum, {phoneNum, randCode, userId: userInfo.id!}));
     if (!bound) return;
     const isTaken = !bound.ok && bound.error?.errCode === TAKEN;
     if (!bound.ok && !(isTaken && (await isOwn(phoneNum)))) {

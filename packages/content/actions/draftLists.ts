@@ -53,9 +53,9 @@ function findBackendDraft(unanswered: Unanswered, drafts: Iterable<DraftItem>, {
  */
 function copyNewerTargets({feed, article}: DraftItem, userId: string, state: RootState, draft?: Draft): PlainAction[] {
   const {id: draftId, tags, ctrbTags, articleId} = feed ?? {};
-  const {knownTargets = [], savedAt, feedId = ''} = draft ?? {};
+  const {knownTargets = [], savedAt, feedId = '', syncFlag} = draft ?? {};
   const there = comparableTargets(feed);
-  const isKnown = knownTargets.includes(there) || timeOf(article?.updatedAt) <= timeOf(savedAt);
+  const isKnown = (!syncFlag && knownTargets.includes(there)) || timeOf(article?.updatedAt) <= timeOf(savedAt);
   if (!draftId || articleId || isKnown) return [];
   const isChosenHere = !knownTargets.includes(comparableTargets(state.feed.feedById.get(feedId)));
   return [

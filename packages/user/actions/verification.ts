@@ -56,13 +56,18 @@ export const verifyPhoneNumber =
   () =>
     api.verifyPhoneNumber({randCode});
 
+/** The last binding whose code was accepted, which happens only once. Its number may not be stored yet. */
+let verifiedBinding: string | undefined;
+
 export const bindMobilePhoneNum = asyncAction(
   'bindMobilePhoneNum',
   {reportsBy: 'valueOrRejection'},
   async ({dispatch, params}: ActionContext<{userId: string; phoneNum: string; randCode: string}>): Promise<void> => {
     const {userId, phoneNum, randCode} = params;
     if (await isNumberTaken(phoneNum)) throw {errCode: 1, msg: 'Already Used'};
-    await api.verifySmsCode({smsType: 'bind_mobile', phone: phoneNum, randCode});
+    const binding = JSON.stringify(params);
+    if (binding !== verifiedBinding) await api.verifySmsCode({smsType: 'bind_mobile', phone: phoneNum, randCode});
+    verifiedBinding = binding;
     const {userInfo} = await users.bindMobilePhoneNum({userId, phoneNum});
     dispatch(withCacheClear(action('UPDATE_USER_BASIC_INFO', {userInfo})));
   },

@@ -32,11 +32,7 @@ export function createTextReplacer(
     if (!draft) return endDraft();
     if (pageDraft.isKnown(draft)) return;
     const newest = editorProps(page.props.storedText(page.textId));
-    if (text.isShown(newest)) {
-      // another device may have changed the text's tags and groups
-      if (page.state.operType === 'create') page.chosen = {tags: newest.tags, ctrbTags: newest.ctrbTags};
-      return pageDraft.copyIds();
-    }
+    if (text.isShown(newest)) return pageDraft.copyIds();
     endDraft();
     page.props.onSwitchDraft(newest);
   }

@@ -480,8 +480,8 @@ describe('a draft that another device also edits', () => {
       draft,
       open: (defaultContent = draft().content) =>
         openPage({isDraft: true, isLocalFeed: false, feedId, articleId, defaultContent}),
-      writeThere(content: string) {
-        const updatedAt = new Date(Date.now() + 1000).toISOString();
+      writeThere(content: string, seconds = 1) {
+        const updatedAt = new Date(Date.now() + 1000 * seconds).toISOString();
         backend.control.setObjects('Article', [{objectId: articleId, content, updatedAt}]);
       },
       saved: () => contentOf(backend, articleId),
@@ -713,6 +713,39 @@ describe('a draft that another device also edits', () => {
     await close();
   });
 
+  test('keeps the tags chosen there last, even if its author types here before the page shows them', async () => {
+    const {backend, store, openPage, draft, writeThere, feeds} = await beginDraft();
+    const {page, type, showNewest, doSaveDraft, close} = openPage(editorProps(draft()));
+    Object.assign(page.publishEditor!.publishValue, {title: '桂花', content: '一'});
+    const [{objectId}] = feeds();
+    for (const [seconds, tag] of ['随笔', '日记'].entries()) {
+      backend.control.setObjects('Feed', [{objectId, tags: [tag]}]);
+      writeThere('一', seconds + 1);
+      if (seconds) type('一二');
+      await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+      showNewest();
+    }
+    await doSaveDraft();
+    expect(feeds()).toMatchObject([{tags: ['日记']}]);
+    await close();
+  });
+
+  test('keeps the tags that its author has restored there after a refused publish here', async () => {
+    const {backend, store, openPage, draft, writeThere, feeds, recover} = await beginDraft(LONG);
+    const {type, doPublishFeed, doSaveDraft, close} = openPage(editorProps(draft()));
+    type(`${LONG}一`);
+    failNextCall(backend, 'wexaPostFeed', 'refused');
+    await doPublishFeed({tags: ['随笔']});
+    await recover();
+    backend.control.setObjects('Feed', [{objectId: feeds()[0].objectId, tags: []}]);
+    writeThere(`${LONG}一`, 2);
+    await store.dispatch(ContentActions.fetchUserDrafts({userId: ME, pagingMode: 'pageLoad'}));
+    type(`${LONG}一二`);
+    await doSaveDraft();
+    expect(feeds()).toMatchObject([{tags: []}]);
+    await close();
+  });
+
   test('can be edited on a device without a local draft, even if the editor changes its HTML', async () => {
     const {store, open: openDraft, draft, saved} = await beginDraft('<p>一</p>');
     // a new device has no local draft
@@ -866,7 +899,7 @@ test('homework that was refused isn’t handed in when its author then saves it 
 });
 
 test('a text begun for a class keeps that class when its homework is refused there', async () => {
-  const {backend, store, openPage, feeds} = await begin();
+  const {backend, store, openPage, feeds, recover} = await begin();
   const CLASS = groupOf('初中2班', '纸鹤中学');
   const [begun, handedIn] = ['classSite', 'classSite:homework'].map(kind => `${kind}_${CLASS}_1_初中2班`);
   const homework = {ctrbTags: [handedIn], subCategory: 'homework', privacy: true};
@@ -876,6 +909,8 @@ test('a text begun for a class keeps that class when its homework is refused the
   for (const _press of [1, 2]) {
     failNextCall(backend, 'wexaPostFeed', 'refused');
     await first.doPublishFeed(homework);
+    // after a reconnect, the app saves all drafts, also before the page has stored its own groups again
+    await recover();
     await first.handleClickPublish();
     expect(offered()).toEqual([begun]);
   }
@@ -896,12 +931,28 @@ test('a text begun for a class keeps that class when its homework is refused the
   await close();
 });
 
+test('a class that is chosen between two refused hand-ins stays chosen', async () => {
+  const {backend, openPage, recover} = await begin();
+  const [chosen, handedIn] = ['classSite', 'classSite:homework'].map(kind => `${kind}_c1_1_初中2班`);
+  const {type, doPublishFeed, handleClickPublish, close} = openPage();
+  type(LONG);
+  for (const tag of [handedIn, chosen, handedIn]) {
+    failNextCall(backend, 'wexaPostFeed', 'refused');
+    await doPublishFeed({ctrbTags: [tag], privacy: true, ...(tag === handedIn && {subCategory: 'homework'})});
+  }
+  await recover();
+  await handleClickPublish();
+  expect(open).toHaveBeenLastCalledWith('TAG_MANAGER', expect.objectContaining({ctrbTags: [chosen]}));
+  await close();
+});
+
 test('the groups of a refused notice can be chosen again', async () => {
-  const {backend, store, openPage} = await begin();
+  const {backend, store, openPage, recover} = await begin();
   const {type, doPublishFeed, handleClickPublish, close} = openPage({category: 'noticeFeed'});
   type(LONG);
   failNextCall(backend, 'wexaPostFeed', 'refused');
   await doPublishFeed({ctrbTags: ['classSite_c1_1_初中2班'], isGlobal: true, privacy: false});
+  await recover();
   await handleClickPublish();
   const [[, {ctrbTags, isGlobal}]] = jest.mocked(open).mock.calls as any[];
   expect([ctrbTags, isGlobal]).toEqual([undefined, undefined]);
