@@ -235,8 +235,11 @@ const publish =
     dispatch(storeResultInDraft(textId, draft, result));
     if (!here()?.sent) return result;
     // the response was lost, but the text may be published: its author must not be told that publishing has failed
-    const {article} = (await dispatch(tryFetchBackendVersion(textId, 'draft'))) ?? {};
-    if (!article || article.id === there.article?.id || article.words !== here()?.words) return result;
+    const found = await dispatch(tryFetchBackendVersion(textId, 'draft'));
+    if (!found) return result;
+    const {article} = found;
+    // no network error, because the backend has said that the text isn't published
+    if (!article || article.id === there.article?.id || article.words !== here()?.words) return {ok: false, error: {}};
     const {privacy, relatedActivityId: activityId} = article.feed;
     return {ok: true, value: {feedId: dispatch(replaceDraft(textId, article)), privacy, activityId}};
   };

@@ -45,6 +45,7 @@ const MOVING: [func: string, key: string, props: object, button: string][] = [
     '查看发文用户',
   ],
   ['wexaFetchPlateGroupsByTag', 'FEED_TAGS_LIST', {tag: '诗歌'}, '诗三首：厨房'],
+  ['wexaFetchActivityInfo', 'ACTIVITY_PRACTICE_DETAILS', {groupId: groupId('寄给春天的一封信')}, '进入活动广场'],
   ['wexaFetchCampusAchvData', 'CAMPUS_DETAIL', {groupId: groupId('潮声中学')}, '最新回复'],
 ];
 

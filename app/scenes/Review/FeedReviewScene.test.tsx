@@ -357,6 +357,26 @@ test.each([
   },
 );
 
+test.each([
+  ['unchanged', 'update', '3星'],
+  ['changed', 'create', '5星'],
+])('after a lost response, a review with %s stars is sent as "%s"', async (_, operType, stars) => {
+  backend.db.remove('Review', storedReview()!.id!);
+  await store.dispatch(fetchFeedReviews({feedId, noCache: true}));
+  show();
+  await settle();
+  failNextCall(backend, 'wexaPostReview', 'not answered');
+  fireEvent.press(screen.getByLabelText('3星'));
+  publish();
+  await settle();
+  expect(jest.mocked(showToast).mock.lastCall).toEqual([{text: '网络错误'}]);
+  fireEvent.press(screen.getByLabelText(stars));
+  fireEvent.changeText(field()!, '很好');
+  publish();
+  await settle();
+  expect(callsOf(backend, 'wexaPostReview').at(-1)?.params).toMatchObject({operType, content: '很好'});
+});
+
 test('the review is sent after five seconds if the published version does not load', async () => {
   show();
   await settle();

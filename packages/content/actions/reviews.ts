@@ -136,7 +136,8 @@ async function publish(work: ActionContext<PostParams>, operType: OperType) {
     const sender = {userId, nickname, avatar};
     const ids = {reviewId, articleId: draftArticleId};
     // the backend ignores the stars of an update
-    const answer = await api.postReview({...params, ...sender, ...ids, operType: hasNewStars ? 'create' : operType});
+    const replacesStars = hasNewStars && params.reviewScore !== reviewById(getState(), reviewId).score;
+    const answer = await api.postReview({...params, ...sender, ...ids, operType: replacesStars ? 'create' : operType});
 
     const {review, point} = answer;
     const publishedId = review?.id ?? reviewId;

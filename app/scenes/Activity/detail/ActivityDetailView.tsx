@@ -7,6 +7,7 @@ import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
+import {useHeightGuard} from '@/app/components/useHeightGuard';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ActivitySquare} from '@/app/img';
 import {open, useScene} from '@/app/router';
@@ -46,6 +47,7 @@ export function ActivityDetailView(props: ActivityDetailProps) {
   const back = useBack(popActionName, isShowing);
   const {commentInput, onOpenComment, onOpenOperation} = useCommenting('activityDetail', activeUserId);
   const contribute = useContributing(props, activity);
+  const guardHeight = useHeightGuard();
   const leaveMessage = useCallback(() => {
     if (!feed?.id || !creator?.id) return;
     onOpenComment({showRepost: true, type: 'feed', id: feed.id, replyTo: creator.id, replyToName: creator.nickname});
@@ -81,31 +83,33 @@ export function ActivityDetailView(props: ActivityDetailProps) {
         onEndReached={() => commentList.current?.onLoadMoreDatas()}
         keyboardShouldPersistTaps="never"
       >
-        <ActivityCoverHeader title={name} cover={activity.bannerImg || activity.coverImage} />
-        {isKnown && (
-          <ActivityFacts
-            activityType={activityType}
-            creator={creator}
-            isGlobal={activity.isGlobal}
-            publishGroups={activity.publishGroups}
-            activeUserId={activeUserId}
+        <View onLayout={guardHeight}>
+          <ActivityCoverHeader title={name} cover={activity.bannerImg || activity.coverImage} />
+          {isKnown && (
+            <ActivityFacts
+              activityType={activityType}
+              creator={creator}
+              isGlobal={activity.isGlobal}
+              publishGroups={activity.publishGroups}
+              activeUserId={activeUserId}
+            />
+          )}
+          <ActivityIntroduction
+            introHtml={activity.introHtml}
+            isDeleted={feed?.active === 2}
+            isLoading={loading.isLoading && !isKnown}
           />
-        )}
-        <ActivityIntroduction
-          introHtml={activity.introHtml}
-          isDeleted={feed?.active === 2}
-          isLoading={loading.isLoading && !isKnown}
-        />
-        <ActivityJudgesView judges={activity.judges} />
-        <ActivityContributeInfo
-          groupId={groupId}
-          activeUserId={activeUserId}
-          activityType={activityType}
-          articCnt={activity.articCnt}
-          joinCnt={activity.joinCnt}
-          contributeCnt={activity.myContributeCnt}
-        />
-        {isKnown && <SquareButton />}
+          <ActivityJudgesView judges={activity.judges} />
+          <ActivityContributeInfo
+            groupId={groupId}
+            activeUserId={activeUserId}
+            activityType={activityType}
+            articCnt={activity.articCnt}
+            joinCnt={activity.joinCnt}
+            contributeCnt={activity.myContributeCnt}
+          />
+        </View>
+        <SquareButton />
         {feed?.id && (
           <>
             <Divider />

@@ -193,7 +193,9 @@ test.each([
 
 test.each([
   ['not answered', '发布成功！', []],
-  ['not sent', '网络错误', [LONG]],
+  ['not sent', '发布失败', [LONG]],
+  // nobody knows yet whether the text is published
+  ['cut off', '网络错误', []],
 ] as const)('the toast after a publish that was %s says "%s"', async (trouble, text, left) => {
   const {backend, openPage, drafts, feeds} = await begin();
   const {type, doSaveDraft, doPublishFeed, close} = openPage();
