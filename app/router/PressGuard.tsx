@@ -17,8 +17,8 @@ export function blockPresses() {
 }
 
 /**
- * Calls `blockPresses` when something that is not a scene opens or closes: a dialog, a card, a menu. `isUp` can also be
- * the labels of an open menu: presses are then ignored after each change of the labels, too.
+ * Calls `blockPresses` when something that is not a scene opens or closes: a dialog, a card, a menu. If `isUp` is a text,
+ * also each time the text changes, for example the labels of an open menu.
  */
 export function useBlockPresses(isUp: boolean | string) {
   // a layout effect, because a tap can come before other effects run

@@ -682,8 +682,11 @@ export const flows: Flow[] = [
       await composed();
       await editor.holds('abshucd');
       await leaveDuringWord(editor);
-      // the title is sent after all messages about the text
-      await title.fill('题');
+      // the title is sent after all messages about the text. `fill` would move the focus, which ends the composition
+      await title.evaluate((field: HTMLTextAreaElement) => {
+        field.value = '题';
+        field.dispatchEvent(new Event('input'));
+      });
       await until(async () => (await value()).title === '题', 'the page has received the title');
       assert.equal((await value()).content, '<p>abshucd</p>', 'a page that closes must not lose the composed letters');
 

@@ -2,6 +2,7 @@ import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {type ComponentProps, createRef} from 'react';
 import {DeviceEventEmitter} from 'react-native';
 import {Provider} from 'react-redux';
+import {PressGuard} from '@/app/router/PressGuard';
 import {createAppStore} from '@/app/store/createAppStore';
 import {settle, until} from '@/backend/testBackend.fixture';
 import {showToast} from '../overlays/Toast';
@@ -25,7 +26,9 @@ async function setUp(props: ComponentProps<typeof CommentInputForm> = {}) {
   const ref = createRef<CommentInputHandle>();
   render(
     <Provider store={createAppStore() as any}>
-      <CommentInputForm ref={ref} publishComment={publish} {...props} />
+      <PressGuard>
+        <CommentInputForm ref={ref} publishComment={publish} {...props} />
+      </PressGuard>
     </Provider>,
   );
   return async (parent?: CommentParent) => {
@@ -123,6 +126,17 @@ test('the choice to forward isn’t sent while its checkbox is hidden, and is ke
   await open(FEED);
   await press('发布');
   expect(publish.mock.calls.map(([{repostFlag}]) => repostFlag)).toEqual([false, true]);
+});
+
+test('the second tap of a double tap doesn’t close the input while the comment is sent', async () => {
+  publish.mockReturnValue(new Promise(() => {}));
+  const open = await setUp();
+  await open(FEED);
+  await type('好');
+  const isBlocked = () => screen.queryByTestId('cover', {includeHiddenElements: true}) !== null;
+  await until(() => !isBlocked());
+  await press('发布');
+  expect(isBlocked()).toBe(true);
 });
 
 test('the field keeps a text until that text is published', async () => {

@@ -70,7 +70,6 @@ export function CommentInputForm({
   }, [isShown]);
   const giveFocus = useFocusWithRetry(() => (isOpen.current ? box.current?.input?.textInput : undefined));
   useBackToClose(isShown, close);
-  useBlockPresses(isShown);
 
   useHandle(ref, {
     handleOpenCommentInput(given) {
@@ -88,6 +87,8 @@ export function CommentInputForm({
     // when the response comes, the user may already be writing another comment
     return {target, isLatest: () => opening === openings.current, isStillOpen: () => isOpen.current, close};
   });
+  // a double tap on the button must not close the input while the comment is sent
+  useBlockPresses(isShown && `publishing: ${isPublishing}`);
 
   const Guide = atGuideType && !(atGuideType === 'feedDetail' && hideAtGuide) ? guides[atGuideType] : undefined;
   return (

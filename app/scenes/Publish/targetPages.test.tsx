@@ -1,9 +1,10 @@
-import {act, fireEvent, render, screen} from '@testing-library/react-native';
+import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native';
 import type {ComponentType} from 'react';
 import {Provider} from 'react-redux';
 import {showGuidance} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {open, popIfShowing} from '@/app/router';
+import {PressGuard} from '@/app/router/PressGuard';
 import {fetchConfig} from '@/app/services/config';
 import {setStore} from '@/app/services/currentStore';
 import {createAppStore} from '@/app/store/createAppStore';
@@ -309,6 +310,12 @@ describe('the page for handing in homework', () => {
   });
 });
 
+const GuardedTagManager = () => (
+  <PressGuard>
+    <TagManagerScene />
+  </PressGuard>
+);
+
 const fill = async () => {
   await press('点击选择');
   for (const name of ['原创', '科学手记']) await press(name, 450);
@@ -347,6 +354,15 @@ describe('the page of the required tags', () => {
     await fill();
     await press('投稿到社区');
     expect(open).toHaveBeenCalledTimes(1);
+  });
+
+  test('ignores presses for a moment whenever other options appear', async () => {
+    await show(GuardedTagManager, {});
+    for (const choice of ['点击选择', '原创', '科学手记']) {
+      await waitFor(() => expect(screen.queryByTestId('cover')).toBeNull());
+      await press(choice);
+      await screen.findByTestId('cover');
+    }
   });
 
   test('uses the last choice, even if the user goes on at once', async () => {

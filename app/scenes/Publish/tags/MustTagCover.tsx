@@ -1,6 +1,7 @@
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
 import {Colors, Sizes} from '@/app/constants/Theme';
+import {useBlockPresses} from '@/app/router/PressGuard';
 import {isRequired, labelOf, labelOfEntry, type MustTagEntry, maximumOf, type Options, type Slot} from './mustTags';
 
 interface MustTagCoverProps {
@@ -14,47 +15,51 @@ interface MustTagCoverProps {
 }
 
 /** An overlay with the options for one step of the required tags. */
-export const MustTagCover = ({title, options, slot, ...actions}: MustTagCoverProps) => (
-  <View style={styles.cover} accessibilityViewIsModal>
-    <Pressable accessibilityLabel="关闭" onPress={actions.closeMustTagCover} style={StyleSheet.absoluteFill} />
-    <View style={styles.panel}>
-      <Text style={styles.title}>选择{title}</Text>
-      <ScrollView contentContainerStyle={styles.content}>
-        <View style={styles.options}>
-          {options.entries.map((entry, index) => (
-            <Option
-              key={index}
-              width="50%"
-              text={labelOfEntry(entry)}
-              isChosen={Boolean(slot) && labelOf(slot!) === labelOfEntry(entry)}
-              onPress={() => actions.chooseEntry(entry)}
-            />
-          ))}
-        </View>
-        {options.groups.map((group, index) => (
-          <View key={index} style={styles.group}>
-            <Text style={styles.groupTitle}>
-              {group.subTagTitle}
-              {isRequired(group) && <Text style={styles.required}> ✽</Text>}
-              <Text style={styles.most}> (最多{maximumOf(group)}个)</Text>
-            </Text>
-            <View style={styles.options}>
-              {group.datas.map(name => (
-                <Option
-                  key={name}
-                  width="33.33%"
-                  text={name}
-                  isChosen={group.selectDatas.includes(name)}
-                  onPress={() => actions.toggleName(index, name)}
-                />
-              ))}
-            </View>
+export function MustTagCover({title, options, slot, ...actions}: MustTagCoverProps) {
+  // each step shows other options at the same position
+  useBlockPresses(title);
+  return (
+    <View style={styles.cover} accessibilityViewIsModal>
+      <Pressable accessibilityLabel="关闭" onPress={actions.closeMustTagCover} style={StyleSheet.absoluteFill} />
+      <View style={styles.panel}>
+        <Text style={styles.title}>选择{title}</Text>
+        <ScrollView contentContainerStyle={styles.content}>
+          <View style={styles.options}>
+            {options.entries.map((entry, index) => (
+              <Option
+                key={index}
+                width="50%"
+                text={labelOfEntry(entry)}
+                isChosen={Boolean(slot) && labelOf(slot!) === labelOfEntry(entry)}
+                onPress={() => actions.chooseEntry(entry)}
+              />
+            ))}
           </View>
-        ))}
-      </ScrollView>
+          {options.groups.map((group, index) => (
+            <View key={index} style={styles.group}>
+              <Text style={styles.groupTitle}>
+                {group.subTagTitle}
+                {isRequired(group) && <Text style={styles.required}> ✽</Text>}
+                <Text style={styles.most}> (最多{maximumOf(group)}个)</Text>
+              </Text>
+              <View style={styles.options}>
+                {group.datas.map(name => (
+                  <Option
+                    key={name}
+                    width="33.33%"
+                    text={name}
+                    isChosen={group.selectDatas.includes(name)}
+                    onPress={() => actions.toggleName(index, name)}
+                  />
+                ))}
+              </View>
+            </View>
+          ))}
+        </ScrollView>
+      </View>
     </View>
-  </View>
-);
+  );
+}
 
 interface OptionProps {
   width: '50%' | '33.33%';
