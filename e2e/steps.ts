@@ -198,6 +198,25 @@ export const FAILURES = [
   {state: 'is down', word: '网络错误', toast: () => '网络错误', answer: (route: Route) => route.abort()},
 ];
 
+/**
+ * Returns a function that waits until the page has ignored presses for a moment, see `PressGuard`. It also notices a
+ * cover that has gone by then, which Playwright could miss on a busy machine.
+ */
+export async function watchCover(page: Page) {
+  const seen = await page.evaluateHandle(() => {
+    const {document, MutationObserver} = globalThis as any;
+    const result = {isBlocked: false};
+    new MutationObserver(() => {
+      result.isBlocked ||= document.querySelector('[data-testid="cover"]') !== null;
+    }).observe(document.body, {childList: true, subtree: true});
+    return result;
+  });
+  return async () => {
+    await until(() => seen.evaluate(({isBlocked}) => isBlocked), 'presses are ignored');
+    await page.getByTestId('cover').waitFor({state: 'detached'});
+  };
+}
+
 export const middleOf = async (place: Locator) => {
   await place.click({trial: true});
   // wait, because a message about the previous press may be sliding in over `place`

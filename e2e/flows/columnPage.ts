@@ -1,7 +1,17 @@
 import assert from 'node:assert/strict';
 import {groupId} from '@/backend/seeds/groups';
 import {type Flow, until} from '../flow';
-import {button, chooseTab, goBackFrom, holdRequests, openDiscoveryTab, openScene, signIn, tab} from '../steps';
+import {
+  button,
+  chooseTab,
+  goBackFrom,
+  holdRequests,
+  openDiscoveryTab,
+  openScene,
+  signIn,
+  tab,
+  watchCover,
+} from '../steps';
 
 const DETAIL = /wexaGetGroupInfo_2/;
 
@@ -16,8 +26,11 @@ export const flows: Flow[] = [
       const fold = page.getByText('展开', {exact: true}).last();
       await card.waitFor();
       const before = (await card.boundingBox())!.y;
+      const untilBlocked = await watchCover(page);
       await fold.click();
       await until(async () => (await card.boundingBox())!.y > before + 100, 'the header is expanded');
+      // the mouse wheel is ignored, too
+      await untilBlocked();
 
       // the tabs are still visible at their normal position, so the copy that sticks to the top must not show yet
       await page.mouse.move(180, 300);

@@ -13,6 +13,7 @@ import {
   STUDENT,
   signIn,
   tapTwice,
+  watchCover,
 } from '../steps';
 
 const ARTICLE = '在阳台上数流星';
@@ -103,17 +104,16 @@ export const flows: Flow[] = [
       const {page, start} = testbed;
       await start();
       await signIn(testbed, {phone: '13800000003', nickname: '站长老周'});
-      const cover = page.getByTestId('cover');
       for (const [func, key, props, text] of MOVING) {
         const letThrough = await holdRequests(page, new RegExp(func));
         await openScene(page, key, props);
         const moving = page.getByText(text, {exact: true}).filter({visible: true}).last();
         await moving.waitFor();
-        await cover.waitFor({state: 'detached'});
+        await page.getByTestId('cover').waitFor({state: 'detached'});
         const before = await middleOf(moving);
-        const isBlocked = cover.waitFor({state: 'attached'});
+        const untilBlocked = await watchCover(page);
         letThrough();
-        await isBlocked;
+        await untilBlocked();
         assert.notDeepEqual(await middleOf(moving), before, `${func} moves ${text}`);
       }
     },
