@@ -6,6 +6,7 @@ const NO_RESPONSE = -1;
 
 interface Texts {
   success: string;
+  /** Without this text, a refusal shows no toast. */
   failure?: string;
 }
 
@@ -13,10 +14,10 @@ interface Texts {
  * The message after a failure. Without a response the backend may have made the change, so the message doesn't say that
  * the operation has failed.
  */
-export const failureText = <T extends string | undefined>(error: any, otherwise: T) =>
+export const failureText = (error: any, otherwise?: string): string | undefined =>
   refusalText(error) ?? ((error?.error ?? error)?.code === NO_RESPONSE ? '网络错误' : otherwise);
 
-/** Runs an operation of a cell, shows the result as a toast, and returns whether it succeeded. */
+/** Runs an operation, shows the result as a toast, and returns whether it succeeded. */
 export async function runWithToast<P extends object>(
   operation: ((params: P) => unknown) | undefined,
   params: NoInfer<P>,

@@ -17,6 +17,7 @@ import ForwardEditScene from '../Forward/ForwardEditScene';
 import {CreateColumnForm} from '../Group/column/CreateColumnForm';
 import RecommendFormScene from '../Group/RecommendFormScene';
 import GroupNameEdit from '../Group/settings/GroupNameEdit';
+import GroupRemark from '../Group/settings/GroupRemark';
 import ReportEditScene from '../Report/ReportEditScene';
 
 const mockBackHandlers: (() => boolean)[] = [];
@@ -51,7 +52,7 @@ beforeEach(() => {
 /** Short enough for the name of a class, and long enough for the description of a column. */
 const TEXT = '海边来信海边来信海边';
 
-const forms: Record<string, {button: string; form: ReactElement; choice?: string}> = {
+const forms: Record<string, {button: string; form: ReactElement; choice?: string; text?: string}> = {
   'a recommendation': {
     button: '完成',
     form: <RecommendFormScene feedId="f" groupId="g" contributionIntoRecommendation={send} />,
@@ -63,6 +64,11 @@ const forms: Record<string, {button: string; form: ReactElement; choice?: string
   'the name of a column': {
     button: '提交',
     form: <GroupNameEdit groupObj={{id: 'g', name: '海边'} as any} updateGroup={send} />,
+  },
+  'the name of a member': {
+    button: '提交',
+    text: '海边来信',
+    form: <GroupRemark groupId="g" userId="u" updateGroupMemberInfos={send} />,
   },
   'a report': {
     button: '确定',
@@ -108,7 +114,7 @@ test.each(Object.keys(forms))(
   'while the form of %s is being sent, the back button can’t close it; a lost response shows a network error',
   async name => {
     jest.spyOn(console, 'warn').mockImplementation();
-    const {button, form, choice} = forms[name];
+    const {button, form, choice, text = TEXT} = forms[name];
     const store: any = createAppStore();
     setStore(store);
     render(<Provider store={store}>{form}</Provider>);
@@ -117,7 +123,7 @@ test.each(Object.keys(forms))(
       act(() => (jest.mocked(open).mock.lastCall as any)[1].operations.at(-1).event());
       jest.mocked(open).mockClear();
     }
-    for (const field of screen.UNSAFE_getAllByType(TextInput)) fireEvent.changeText(field, TEXT);
+    for (const field of screen.UNSAFE_getAllByType(TextInput)) fireEvent.changeText(field, text);
     await act(async () => void fireEvent.press(screen.getByText(button)));
     expect(pressBack()).toBe(true);
     expect(open).not.toHaveBeenCalled();

@@ -51,8 +51,10 @@ export function useThirdBinding({bindings, read, change, checkUserBindedWithThir
     if (checked.value.isBinded) {
       // the account may already be bound to this user, if the response was lost
       const own = await ifSameUser(outcome(read));
-      if (own?.ok === false) return showToast({text: actionErrorMessage(own.error)});
-      return own && !own.value[field] && showToast({text: `当前${name}已经绑定了其他账号`});
+      if (!own) return;
+      if (!own.ok) return showToast({text: actionErrorMessage(own.error)});
+      if (!own.value[field]) showToast({text: `当前${name}已经绑定了其他账号`});
+      return;
     }
     const binding = {
       ...account,

@@ -26,6 +26,8 @@ jest.mock('@/app/router', () => ({setStatusBar: jest.fn(), useIsShowing: () => t
 let backend: Backend;
 let store: ReturnType<typeof createAppStore>;
 
+beforeEach(() => jest.clearAllMocks());
+
 const show = () =>
   render(
     <Provider store={store as any}>
@@ -33,10 +35,10 @@ const show = () =>
     </Provider>,
   );
 
-async function choose(gender: string) {
-  fireEvent.press(screen.getByText('性别'));
+async function choose(choice: string, row = '性别') {
+  fireEvent.press(screen.getByText(row));
   const entries = jest.mocked(openActionSheetWith).mock.lastCall![0];
-  await act(async () => void entries.find(([text]) => text === gender)![1]());
+  await act(async () => void entries.find(([text]) => text.startsWith(choice))![1]());
   await settle();
 }
 
@@ -49,13 +51,16 @@ async function signInAndShow() {
   await settle();
 }
 
-test('a gender whose change got no response isn’t called unchanged, and shows', async () => {
+test.each([
+  ['gender', '性别', '男'],
+  ['identity', '身份', '家长'],
+])('a new %s shows even if the response to the change was lost, with a network error', async (_, row, choice) => {
   jest.spyOn(console, 'warn').mockImplementation();
   await signInAndShow();
   failNextCall(backend, 'wexaUpdateUserBasicInfo', 'not answered');
-  await choose('男');
+  await choose(choice, row);
   expect(jest.mocked(showToast).mock.calls).toEqual([[{text: '网络错误'}]]);
-  expect(screen.getByText('男')).toBeTruthy();
+  expect(screen.getByText(choice)).toBeTruthy();
 });
 
 test.each([

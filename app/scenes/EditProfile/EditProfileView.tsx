@@ -65,8 +65,9 @@ export function EditProfileView(props: EditProfileProps) {
     outcome(fetchUserInfo, {userId});
   }, [userId, loadSchools, fetchUserInfo]);
 
+  /** Without `text`, a refusal shows no toast. */
   function reportFailure(error: any, text?: string) {
-    if (text) showToast({text: failureText(error, text)});
+    showToast({text: failureText(error, text)});
     // without a response, the backend may have made the change all the same
     if (!isRefused(error)) outcome(fetchUserInfo, {userId});
   }

@@ -17,7 +17,6 @@ import {osName} from '@/app/platform/os';
 import {type SceneProps, useScene} from '@/app/router';
 import {collectStatDatas} from '@/app/services/analytics';
 import {runCloudFunc} from '@/app/services/cloud';
-import type {ParamsOf} from '@/packages/common/contract';
 import {MAX_LENGTHS} from '@/packages/common/contract/limits';
 import {outcome} from '@/packages/common/outcome';
 import {LoadLatest} from '../Common/LoadLatest';
@@ -38,23 +37,21 @@ const events: Record<string, {event: string; code: number}[] | undefined> = {
 
 type RecommendFormProps = SceneProps['RECOMMEND_FORM'];
 
+const TITLE = '推荐语';
+
 /**
  * Recommends an article with a message, or changes the message of an earlier recommendation. Loads the newest message
  * before editing, because another manager may have changed it.
  */
 export default function RecommendFormScene(props: RecommendFormProps) {
   const {feedId = '', groupId = '', operation} = props;
-  const load = () => outcome(fetchState, {feedId, groupId});
+  const load = () => outcome(() => runCloudFunc('wexaFetchContributeRecordStatus', {feedId, groupId}));
   return (
     <LoadLatest bar={{title: TITLE, showLeftImage: true}} load={operation === 'update' ? load : undefined}>
       {answer => <RecommendForm {...props} recommendMsg={answer?.metadata?.recommendMsg ?? props.recommendMsg} />}
     </LoadLatest>
   );
 }
-
-const TITLE = '推荐语';
-const fetchState = (params: ParamsOf<'wexaFetchContributeRecordStatus'>) =>
-  runCloudFunc('wexaFetchContributeRecordStatus', params);
 
 /** The form doesn't close itself: `fetchRecommendsWhenPostSucceed` is called after success, and closes it. */
 function RecommendForm(props: RecommendFormProps) {

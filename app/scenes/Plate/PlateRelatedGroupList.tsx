@@ -1,12 +1,11 @@
 import {useEffect} from 'react';
 import {atLeastZero, GroupRow, type GroupRowFields} from '@/app/cells/groups/GroupRow';
 import {PillButton} from '@/app/cells/parts/PillButton';
-import {failureText} from '@/app/cells/runWithToast';
+import {runWithToast} from '@/app/cells/runWithToast';
 import {Divider, RightDivider} from '@/app/components/Divider';
 import {EmptyView} from '@/app/components/lists/EmptyView';
 import {PagedList} from '@/app/components/lists/PagedList';
 import {useLocalPagination} from '@/app/components/lists/useLocalPagination';
-import {showToast} from '@/app/components/overlays/Toast';
 import type {TouchButtonHandle} from '@/app/components/TouchButton';
 import {useSinglePress} from '@/app/components/useSinglePress';
 import {SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
@@ -85,17 +84,16 @@ function ColumnRow({column, isRecommended, isLast, groupId = '', userId = '', ..
 
   async function add(button: TouchButtonHandle) {
     button.handleLoading(true);
-    const added = await outcome(props.recGroupIntoThisGroup, {
+    const params = {
       groupId,
       abstUser: userId,
-      recGroupInfo: {groupType: SPECIAL_COLUMN, groupId: id},
+      recGroupInfo: {groupType: SPECIAL_COLUMN, groupId: id} as const,
       // a column from a search (without `creator`) isn't in the store yet, so the action needs its data
       targetGroup: 'creator' in column ? undefined : column,
-    });
+    };
+    const isAdded = await runWithToast(props.recGroupIntoThisGroup, params, {success: '推荐成功', failure: '推荐失败'});
     button.handleLoading(false);
-    if (added.ok) showToast({text: '推荐成功', type: 'success'});
-    else showToast({text: failureText(added.error, '推荐失败')});
-    return added.ok;
+    return isAdded;
   }
 
   async function remove(button: TouchButtonHandle) {

@@ -34,7 +34,6 @@ export function useCampusData({groupId, from, onMembers}: CampusPage) {
     });
   }, [key, groupId]);
 
-  /** Stores responses as they came, because `CampusData` lacks most fields of the school. */
   function addData(part: {[name in keyof CampusData]: object}) {
     LocalStorage.mergeObjData({key, value: part});
     setPageData(held => ({...held, ...campusDataSchema.read(part)}));
@@ -43,6 +42,7 @@ export function useCampusData({groupId, from, onMembers}: CampusPage) {
   async function load() {
     const answer = await fetchOrBypassCache(fetchCampusAchvData, {groupId, from});
     const achv = parseRequired(achvDataSchema, answer);
+    // not `achv`, which lacks most fields of the school: the next visit may need them for the `group` slice
     addData({achvData: answer});
     const asked = {groupId, from, schoolCode: achv.schoolInfo?.schoolCode};
     const rank = parseRequired(rankDataSchema, await fetchOrBypassCache(fetchCampusRankData, asked));

@@ -1,10 +1,7 @@
-import {failureText} from '@/app/cells/runWithToast';
+import {runWithToast} from '@/app/cells/runWithToast';
 import {showDialog} from '@/app/components/overlays/DialogManager';
-import {showToast} from '@/app/components/overlays/Toast';
 import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
-import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
-import {outcome} from '@/packages/common/outcome';
 import type {MemberRow} from '@/packages/content/containers/groupPeople';
 import type {MemberActions} from './classMembers';
 
@@ -21,21 +18,7 @@ type Entry = readonly [text: string, press: () => unknown];
 export function getActionSheetMenus(managed: ManagedClass, {membInfo, userInfo}: MemberRow): Entry[] {
   const {groupId, starUserId, isGroupOwner, updateGroupMemberInfos} = managed;
   const userId = membInfo.userId ?? '';
-  const asked = {platform: osName, groupId};
 
-  /** Without `failure`, a refusal shows no toast. */
-  async function perform<P extends object>(
-    action: (params: P) => unknown,
-    params: NoInfer<P>,
-    text: string,
-    failure?: string,
-  ) {
-    const result = await outcome(action as (given: object) => unknown, params);
-    const failed = result.ok ? undefined : failureText(result.error, failure);
-    if (result.ok) showToast({text, type: 'success'});
-    else if (failed) showToast({text: failed});
-    return result.ok;
-  }
   const setClassRamarkName = () =>
     open('GROUP_EDIT_REMARK_VIEW', {
       title: '更改班内备注名',
@@ -46,16 +29,22 @@ export function getActionSheetMenus(managed: ManagedClass, {membInfo, userInfo}:
     });
   const setAsAdmin = async () => {
     const detailIds = userInfo.detailId ? [userInfo.detailId] : [];
-    const admins = {...asked, userIds: [userId], detailIds};
-    if (await perform(managed.addGroupAdmins, admins, '管理员设置成功', '操作失败')) return;
+    const texts = {success: '管理员设置成功', failure: '操作失败'};
+    if (await runWithToast(managed.addGroupAdmins, {groupId, userIds: [userId], detailIds}, texts)) return;
     // the member may have left the class
     managed.reloadMembers?.();
   };
-  const unsetAdmin = () => perform(managed.deleteGroupAdmins, {...asked, userIds: [userId]}, '管理员解除成功');
+  const unsetAdmin = () =>
+    runWithToast(managed.deleteGroupAdmins, {groupId, userIds: [userId]}, {success: '管理员解除成功'});
   // covers the page, so that no other member can be chosen meanwhile: his request could arrive first
-  const setClassStar = () => withLoadingOverlay(perform(managed.setSiteClassStar, {...asked, userId}, '设置成功'));
+  const setClassStar = () =>
+    withLoadingOverlay(runWithToast(managed.setSiteClassStar, {groupId, userId}, {success: '设置成功'}));
   const remove = () =>
-    perform(managed.deleteGroupMembers, {...asked, removedList: [userId], deleteType: 'DELETEBYADMIN'}, '踢出成员成功');
+    runWithToast(
+      managed.deleteGroupMembers,
+      {groupId, removedList: [userId], deleteType: 'DELETEBYADMIN'},
+      {success: '踢出成员成功'},
+    );
   const onRemoveGroupMembers = () =>
     showDialog({
       headerText: '删除成员',

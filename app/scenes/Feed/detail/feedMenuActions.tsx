@@ -1,5 +1,5 @@
 import {askToPublish, confirmDeletion, confirmDeletionIfUnused, isUsedByOthers} from '@/app/cells/article/ownArticles';
-import {failureText} from '@/app/cells/runWithToast';
+import {failureText, runWithToast} from '@/app/cells/runWithToast';
 import {showDialog} from '@/app/components/overlays/DialogManager';
 import {showToast} from '@/app/components/overlays/Toast';
 import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
@@ -54,22 +54,17 @@ const remove: Act = feed => {
 };
 
 async function destroy({feedId, creator, destroyFeed}: FeedDetailProps, scene?: string) {
-  const params = {platform: osName, feedId, creatorId: creator?.id ?? ''};
-  const result = await withLoadingOverlay(outcome(destroyFeed, params));
-  if (!result.ok) return showToast({text: failureText(result.error, '删除失败')});
-  success('彻底删除成功');
-  closePage(scene);
+  const texts = {success: '彻底删除成功', failure: '删除失败'};
+  const deletion = runWithToast(destroyFeed, {feedId, creatorId: creator?.id ?? ''}, texts);
+  if (await withLoadingOverlay(deletion)) closePage(scene);
 }
 
 const removeTopic: Act = ({feedId, deleteFeed}) =>
   showDialog({
     headerText: '删除话题',
     bodyText: '确定要删除话题吗？该操作不可恢复',
-    onConfirm: async () => {
-      const result = await withLoadingOverlay(outcome(deleteFeed, {platform: osName, feedId, active: 0}));
-      if (result.ok) success('删除成功');
-      else showToast({text: failureText(result.error, '删除失败')});
-    },
+    onConfirm: () =>
+      withLoadingOverlay(runWithToast(deleteFeed, {feedId, active: 0}, {success: '删除成功', failure: '删除失败'})),
   });
 
 const manageContributions: Act = ({category, feedId, ctrbTags, tags, isGlobal}) =>
@@ -94,11 +89,8 @@ const cancelCollection: Act = ({feedId, activeUserId, deleteFeedFav}) =>
   showDialog({
     headerText: '提示',
     bodyText: '确定要取消收藏该文章',
-    onConfirm: async () => {
-      const result = await outcome(deleteFeedFav, {platform: osName, feedId, userId: activeUserId});
-      if (result.ok) success('取消收藏成功');
-      else showToast({text: failureText(result.error, '取消收藏失败')});
-    },
+    onConfirm: () =>
+      runWithToast(deleteFeedFav, {feedId, userId: activeUserId}, {success: '取消收藏成功', failure: '取消收藏失败'}),
   });
 
 export const feedMenuActions: Record<MenuItem['type'], Act> = {

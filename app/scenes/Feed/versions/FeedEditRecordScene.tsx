@@ -1,5 +1,5 @@
 import {ScrollView, StyleSheet, Text, View} from 'react-native';
-import {failureText} from '@/app/cells/runWithToast';
+import {runWithToast} from '@/app/cells/runWithToast';
 import {Divider} from '@/app/components/Divider';
 import {LoadFailedView} from '@/app/components/lists/EmptyView';
 import {LoadingView} from '@/app/components/lists/LoadingView';
@@ -7,7 +7,6 @@ import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {openActionSheetWith} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
 import {showDialog} from '@/app/components/overlays/DialogManager';
-import {showToast} from '@/app/components/overlays/Toast';
 import {withLoadingOverlay} from '@/app/components/overlays/withLoadingOverlay';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {RowBody, TouchRow} from '@/app/components/rows/TouchRow';
@@ -18,7 +17,6 @@ import {osName} from '@/app/platform/os';
 import {open} from '@/app/router';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {timeText} from '@/app/services/times';
-import {outcome} from '@/packages/common/outcome';
 import {FeedContainer, type FeedProvidedProps} from '@/packages/content/containers/FeedContainer';
 
 const FeedEditRecordScene = (props: SceneProps['FEED_EDIT_RECORD']) => (
@@ -41,12 +39,11 @@ function FeedEditRecordView(props: FeedEditRecordViewProps) {
   const isWhole = state === 'ready' || (articles.length > 0 && articles.length === versions.length);
 
   const mayView = props.haveViewArticleVersionPerm || props.isCreator;
-  const restore = async (articleId = '') => {
-    // covers the page, so that no other version can be chosen meanwhile: its request could arrive first
-    const result = await withLoadingOverlay(outcome(props.recoverFeedVersion, {platform: osName, feedId, articleId}));
-    if (result.ok) showToast({text: '恢复成功', type: 'success'});
-    else showToast({text: failureText(result.error, '恢复失败')});
-  };
+  // covers the page, so that no other version can be chosen meanwhile: its request could arrive first
+  const restore = (articleId = '') =>
+    withLoadingOverlay(
+      runWithToast(props.recoverFeedVersion, {feedId, articleId}, {success: '恢复成功', failure: '恢复失败'}),
+    );
   const askToRestore = (articleId?: string) =>
     openActionSheetWith([
       [

@@ -11,7 +11,7 @@ interface GroupFormOptions<V> {
   /** Checked in this order. The text of the first mistake that was made is shown as a toast. */
   mistakes: (values: V) => [isMade: boolean, text: string][];
   save: (values: V) => Promise<Outcome>;
-  /** Returns the toast for a failed save. Without `failure`, a failed save shows no toast. */
+  /** Returns the toast for a refused save. Without `failure`, a refusal shows no toast. */
   failure?: (error: any) => string;
 }
 
@@ -28,7 +28,7 @@ export function useGroupForm<V extends Record<string, string>>(name: string, opt
       if (mistake) return showToast({text: mistake[1]});
       const result = await save(values);
       if (result.ok) showToast({text: '保存成功', type: 'success'});
-      else if (failure) showToast({text: failureText(result.error, failure(result.error))});
+      else showToast({text: failureText(result.error, failure?.(result.error))});
       return result.ok && popIfShowing(sceneId);
     },
   });

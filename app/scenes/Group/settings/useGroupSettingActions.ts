@@ -30,9 +30,8 @@ export function useGroupSettingActions({groupId, activeUserId, ...props}: GroupS
     isBusy.current = false;
     setSaving(false);
     if (result && isSameUser(atStart)) {
-      const failed = result.ok ? undefined : failureText(result.error, failure?.(result.error));
       if (result.ok) showToast({text: success, type: 'success'});
-      else if (failed) showToast({text: failed});
+      else showToast({text: failureText(result.error, failure?.(result.error))});
     }
     return result?.ok ?? false;
   }

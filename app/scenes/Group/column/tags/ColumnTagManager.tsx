@@ -1,8 +1,5 @@
-import {failureText} from '@/app/cells/runWithToast';
-import {showToast} from '@/app/components/overlays/Toast';
-import {osName} from '@/app/platform/os';
+import {runWithToast} from '@/app/cells/runWithToast';
 import {popIfShowing, type SceneProps, useScene} from '@/app/router';
-import {outcome} from '@/packages/common/outcome';
 import {useSubmit} from '../../../Publish/useSubmit';
 import {ColumnTagPage} from './ColumnTagPage';
 import {NO_PLATE, type TagChoice} from './columnTags';
@@ -15,10 +12,8 @@ export default function ColumnTagManager({groupId, updateGroup, ...props}: Scene
   async function save({selectedPlateId, selectedTags: tags}: TagChoice) {
     if (!begin()) return;
     const groupInfo = {relativePlate: selectedPlateId || NO_PLATE, tags};
-    const saved = await outcome(updateGroup, {platform: osName, groupId, groupInfo});
-    if (saved.ok) showToast({text: '保存成功', type: 'success'});
-    else showToast({text: failureText(saved.error, '保存失败')});
-    if (!saved.ok || !popIfShowing(sceneId)) end();
+    const isSaved = await runWithToast(updateGroup, {groupId, groupInfo}, {success: '保存成功', failure: '保存失败'});
+    if (!isSaved || !popIfShowing(sceneId)) end();
   }
   return <ColumnTagPage {...props} isSaving={isSubmitting} onDone={save} />;
 }
