@@ -48,7 +48,10 @@ import {
 const works = new Map<string, Promise<unknown>>();
 /** Saves that haven't started: further callers get the same promise. */
 const waitingSaves = new Map<string, Promise<boolean>>();
-/** Texts whose publishing waits for earlier saves. Such a save must not delete the draft of a text that is published. */
+/**
+ * Texts whose publishing waits for earlier saves. If such a save finds that the text is already published, it must not
+ * delete the draft, which `publish` still needs.
+ */
 const publishing = new Set<string>();
 
 /** Runs `work` after all earlier operations on the same text. */
@@ -239,7 +242,9 @@ const publish =
     if (!found) return result;
     const {article} = found;
     // no network error, because the backend has said that the text isn't published
-    if (!article || article.id === there.article?.id || article.words !== here()?.words) return {ok: false, error: {}};
+    if (!article || article.id === there.article?.id) return {ok: false, error: {}};
+    // the text is published, but its author has continued writing: the draft stays, as the article's next version
+    if (article.words !== here()?.words) return result;
     const {privacy, relatedActivityId: activityId} = article.feed;
     return {ok: true, value: {feedId: dispatch(replaceDraft(textId, article)), privacy, activityId}};
   };

@@ -2,8 +2,8 @@ import {action, batchActions} from '@/packages/common/actions';
 import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {withCacheClear} from '@/packages/common/callbacks';
 import type {ParamsOf} from '@/packages/common/contract';
-import {isForbidden, isRefused} from '@/packages/common/contract/refusals';
-import {requireSameUser} from '@/packages/common/slices';
+import {isForbidden} from '@/packages/common/contract/refusals';
+import {sendOnce} from '@/packages/common/sendOnce';
 import {activeUserId} from '@/packages/user/selectors/session';
 import * as api from '../api/applies';
 import {statusById} from '../model/feed/selectors';
@@ -20,23 +20,21 @@ const feedApplyStatus = ({groupId, feedId}: {groupId?: string; feedId?: string},
     ? [action('ADD_GROUP_FEEDS_APPLY_STATUS', {groupId, applyStatusList: [{feedId, applyStatus}]})]
     : [];
 
-/** Whether a request to join a group arrived although there was no response. */
-async function hasArrived(error: any, work: ActionContext<ParamsOf<'wexaSubmitApply'>>) {
-  const {applyType, groupId} = work.params;
-  if (isRefused(error) || applyType !== 'joinGroup') return false;
-  requireSameUser(work);
-  return (await work.read(api.fetchApplyStatus, {groupId})) === 'approving';
-}
-
 export const submitApply = asyncAction(
   'submitApply',
   submission,
   async (work: ActionContext<ParamsOf<'wexaSubmitApply'>>) => {
-    const {dispatch, params} = work;
-    const answer = await api.submitApply(params).catch(async error => {
-      if (await hasArrived(error, work)) return {code: 0, msg: ''};
-      throw error;
-    });
+    const {dispatch, read, state, params} = work;
+    const {applyType, groupId, feedId} = params;
+    const answer = await sendOnce(
+      work,
+      {applicant: activeUserId(state), applyType, groupId, feedId},
+      () => api.submitApply(params),
+      async () => {
+        const hasArrived = applyType === 'joinGroup' && (await read(api.fetchApplyStatus, {groupId})) === 'approving';
+        return hasArrived ? {code: 0, msg: ''} : undefined;
+      },
+    );
     dispatch(withCacheClear(...actionsIfSuccessful(answer, ...feedApplyStatus(params, 'approving'))));
     return answer;
   },

@@ -17,7 +17,7 @@ import {getMuteNotifyTypes} from '../selectors/notices';
 import {currentClient, getOrOpenClient, requireConnection} from './connection';
 import {createActiveUserAction} from './createActiveUserAction';
 import {loadChats, loadMessages, loadNotices, loadSystemNotices, type PageParams} from './loading';
-import {countAfterLeaving, syncUnreadCounts} from './unread';
+import {syncUnreadCounts} from './unread';
 
 export {closeRealtimeClient, initMessenger} from './connection';
 export {clearUserBindedToken, updateDeviceToken} from './deviceToken';
@@ -107,18 +107,21 @@ export const enterConversation =
     success?.(totalUnreadCount(getState(), activeUser));
   };
 
-/** Tells the service which messages have been read, as soon as there is a connection. */
+/**
+ * Tells the service which messages have been read, and stores its unread counts, as soon as there is a connection.
+ */
 export const sendReadReceipts = (): Thunk<Promise<void>> => async dispatch => {
   const client = await dispatch(getOrOpenClient());
   if (client) dispatch(syncUnreadCounts(client));
 };
 
 const closeConversation = createActiveUserAction('ON_CONVERSATION_LEFT');
+/** Closes a conversation. Messages that it has missed while it was open now count as unread. */
 export const leaveConversation =
   (left: Parameters<typeof closeConversation>[0]): Thunk<void> =>
   dispatch => {
     dispatch(closeConversation(left));
-    dispatch(countAfterLeaving());
+    dispatch(sendReadReceipts());
   };
 /** Marks all conversations as closed: new messages count as unread again. */
 export const undefineAllActive = createActiveUserAction('ON_UNDEFINE_ALL_ACTIVE');

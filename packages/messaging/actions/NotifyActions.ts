@@ -8,7 +8,6 @@ import {getConnectedClient, requireConnection} from './connection';
 import {createActiveUserAction} from './createActiveUserAction';
 import {loadNotices, loadSystemNotices} from './loading';
 import {type MessagesParams, sendReadReceipts} from './MessengerActions';
-import {countAfterLeaving} from './unread';
 
 /** Marks the notices of these types as read, and also new notices until `leaveNotifyConversation` is called. */
 export const enterNotifyConversation =
@@ -54,7 +53,8 @@ export const fetchNotifyConversations = (): Thunk<Promise<void>> =>
   });
 
 const closeNotices = createActiveUserAction('ON_NOTIFY_CONVERSATION_LEFT');
+/** Like `leaveConversation`, for the notices of `enterNotifyConversation`. */
 export const leaveNotifyConversation = (): Thunk<void> => dispatch => {
   dispatch(closeNotices());
-  dispatch(countAfterLeaving());
+  dispatch(sendReadReceipts());
 };

@@ -52,9 +52,3 @@ export const syncUnreadCounts =
       error => console.debug((error as Error)?.message),
     );
   };
-
-/** Like `syncUnreadCounts`, after a conversation has closed. */
-export const countAfterLeaving = (): Thunk<void> => (dispatch, getState) => {
-  const client = messengerClient(getState());
-  if (client) dispatch(syncUnreadCounts(client));
-};

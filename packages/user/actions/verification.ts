@@ -56,7 +56,10 @@ export const verifyPhoneNumber =
   () =>
     api.verifyPhoneNumber({randCode});
 
-/** The last binding whose code was accepted, which happens only once. Its number may not be stored yet. */
+/**
+ * The last binding whose code was accepted. The service accepts a code only once, so a retry after a failed request for
+ * the number itself must not send the code again.
+ */
 let verifiedBinding: string | undefined;
 
 export const bindMobilePhoneNum = asyncAction(

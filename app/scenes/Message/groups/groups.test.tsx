@@ -161,7 +161,7 @@ describe('presses are ignored for a moment when a late response moves the rows, 
 
   test('the row for reports, which depends on the user’s role', () => {
     const page = (editorRole: string) => {
-      const props = {staticNotifyData: {}, editorRole, enterNotifyConversation: jest.fn()};
+      const props = {staticNotifyData: {}, editorRole};
       return <NotificationIndexView {...(props as unknown as Parameters<typeof NotificationIndexView>[0])} />;
     };
     const {rerender} = render(page('Level0'));

@@ -208,6 +208,26 @@ test.each([
   expect([drafts(), feeds().length]).toEqual([left, 1]);
 });
 
+test('a publish without a response isn’t reported as failed if its author has typed meanwhile', async () => {
+  const {backend, openPage, feeds, drafts} = await begin();
+  const {type, storeNow, doSaveDraft, doPublishFeed, close} = openPage();
+  type(LONG);
+  await doSaveDraft();
+  failNextCall(backend, 'wexaPostFeed', 'not answered');
+  const {request} = backend;
+  backend.request = call => {
+    if (call.path.endsWith('/wexaPostFeed')) {
+      type(`${LONG}完`);
+      storeNow();
+    }
+    return request(call);
+  };
+  await doPublishFeed();
+  expect(showToast).toHaveBeenLastCalledWith({text: '网络错误'});
+  await close();
+  expect([drafts(), feeds().length]).toEqual([[`${LONG}完`], 1]);
+});
+
 test('text typed after a publish without a response is the next version of that article', async () => {
   const {backend, openPage, feeds, drafts} = await begin();
   const {page, type, doSaveDraft, doPublishFeed, close} = openPage();
