@@ -1,9 +1,9 @@
 import {memo, useEffect, useState} from 'react';
 import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
+import {useChangeGuard} from '@/app/components/useChangeGuard';
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
-import {useBlockPresses} from '@/app/router/PressGuard';
 import {collapseEmptyLines} from '@/app/services/CommonUtils';
 import {formatCampusNoticeTime} from '@/app/services/times';
 import type {FeedGroupRecord} from '@/packages/common/contract/feeds';
@@ -47,8 +47,8 @@ export const ContributeRecord = memo((props: ContributeRecordProps) => {
   const {feedId, itemPress, containerStyle, buttonStyle, itemStyle} = passedProps;
   const isRecommending = groupSubType === PLATE || groupSubType === SPECIAL_COLUMN;
   const {status, ...changing} = useRecordStatus(isRecommending ? groupId : undefined, passedProps);
-  // the buttons of the records below move when the status adds buttons to this record, and when this record disappears
-  useBlockPresses(status.hasPermission !== undefined);
+  // the status adds buttons to this record, which moves the records below
+  useChangeGuard(status.hasPermission !== undefined);
   const message = isRecommending ? status.metadata?.recommendMsg : data.recommendMsg;
   const tag = getOwnValue(recordTypesConfig, groupSubType);
   return (

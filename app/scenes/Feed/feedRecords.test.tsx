@@ -18,6 +18,7 @@ import FeedStarRecordScene from './records/FeedStarRecordScene';
 import FeedEditRecordScene from './versions/FeedEditRecordScene';
 
 jest.mock('@/app/router', () => ({open: jest.fn(), pop: jest.fn(), setStatusBar: jest.fn()}));
+jest.mock('@/app/router/SceneHost', () => ({useScene: () => ({isShowing: () => true})}));
 
 const feedId = idOfFeed('外婆的秤');
 

@@ -3,10 +3,10 @@ import {Divider, RightDivider} from '@/app/components/Divider';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {RedDot} from '@/app/components/RedDot';
 import {TouchButton} from '@/app/components/TouchButton';
+import {useChangeGuard} from '@/app/components/useChangeGuard';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowRightGrey} from '@/app/img';
 import {open} from '@/app/router';
-import {useBlockPresses} from '@/app/router/PressGuard';
 import type {NotificationProvidedProps} from '@/packages/messaging/containers/notificationContainers';
 import {type NoticeKind, noticeSections} from './noticeRows';
 
@@ -15,7 +15,7 @@ export function NotificationIndexView(props: NotificationProvidedProps) {
   const {staticNotifyData, editorRole} = props;
   const sections = noticeSections(editorRole);
   // `editorRole` can load later than the page, and adds a second row to the first section
-  useBlockPresses(sections[0].length > 1);
+  useChangeGuard(sections[0].length);
   const unreadOf = ({notifyType}: NoticeKind) =>
     notifyType.reduce((sum, type) => sum + (staticNotifyData[type]?.unreadCount ?? 0), 0);
 

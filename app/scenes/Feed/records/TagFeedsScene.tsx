@@ -5,11 +5,11 @@ import type {ListPropsOf, PageConfig} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
+import {useChangeGuard} from '@/app/components/useChangeGuard';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
-import {useBlockPresses} from '@/app/router/PressGuard';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {FeedListContainer} from '@/packages/content/containers/FeedListContainer';
 import {GroupListContainer, type GroupListProvidedProps} from '@/packages/content/containers/GroupListContainer';
@@ -49,7 +49,7 @@ function TagFeedsView({tag, groups, fetchDatas}: TagFeedsViewProps) {
   }
   const from = {source: 'tagDetail', subSource: '', objectId: tag};
   const plates = groups ?? [];
-  useBlockPresses(plates.length > 0);
+  useChangeGuard(plates.length);
   return (
     <View style={[styles.page, plates.length > 0 && styles.white]}>
       <FeedListContainer

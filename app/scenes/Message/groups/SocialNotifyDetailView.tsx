@@ -5,11 +5,11 @@ import {LoadingView} from '@/app/components/lists/LoadingView';
 import {RefreshListView} from '@/app/components/lists/RefreshListView';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
+import {useChangeGuard} from '@/app/components/useChangeGuard';
 import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {setBadge} from '@/app/platform/push';
-import {useBlockPresses} from '@/app/router/PressGuard';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupProvidedProps} from '@/packages/content/containers/GroupContainer';
 import {isGroupReviewNotification} from '@/packages/messaging/MessengerConstants';
@@ -32,7 +32,7 @@ export function SocialNotifyDetailView(props: DetailProps) {
   const rows = msgList.filter(({attributes}) => !isGroupReviewNotification(attributes.notificationType));
   const entries = getGroupReminders(props);
   // the links above the notices can load later than they do
-  useBlockPresses(entries.length > 0);
+  useChangeGuard(entries.length);
   const isListed = rows.length > 0 || entries.length > 0;
 
   useReading({

@@ -1,6 +1,6 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native';
 import {open} from '@/app/router';
-import {useBlockPresses} from '@/app/router/PressGuard';
+import {blockPresses} from '@/app/router/PressGuard';
 import {settle} from '@/backend/testBackend.fixture';
 import {groupNotificationTypes} from '@/packages/messaging/MessengerConstants';
 import type {ConversationRow} from '@/packages/messaging/selectors/conversations';
@@ -17,7 +17,8 @@ jest.mock('@/app/router', () => ({
   useIsShowing: () => true,
 }));
 jest.mock('@/app/services/chats', () => ({markReadSoon: (markRead: () => void) => markRead(), cancelMarkRead() {}}));
-jest.mock('@/app/router/PressGuard', () => ({useBlockPresses: jest.fn()}));
+jest.mock('@/app/router/PressGuard', () => ({blockPresses: jest.fn()}));
+jest.mock('@/app/router/SceneHost', () => ({useScene: () => ({isShowing: () => true})}));
 
 const opened = open as unknown as jest.Mock;
 
@@ -146,17 +147,15 @@ test('notices that fail to load stay unread and can be reloaded, and closing the
 });
 
 describe('presses are ignored for a moment when a late response moves the rows, by adding', () => {
-  /** Presses are ignored each time this value changes. */
-  const shown = () => jest.mocked(useBlockPresses).mock.lastCall?.[0];
+  beforeEach(() => jest.mocked(blockPresses).mockClear());
 
   test('a link to new applications', async () => {
     const {change} = await show('classSite', {msgList: [notice(GROUP_BROADCAST)]});
-    const before = shown();
     change({});
-    expect(shown()).toBe(before);
+    expect(blockPresses).not.toHaveBeenCalled();
     change({joinGroupAPCount: 3});
     expect(screen.getByText(JOINING)).toBeTruthy();
-    expect(shown()).not.toBe(before);
+    expect(blockPresses).toHaveBeenCalledTimes(1);
   });
 
   test('the row for reports, which depends on the user’s role', () => {
@@ -165,11 +164,10 @@ describe('presses are ignored for a moment when a late response moves the rows, 
       return <NotificationIndexView {...(props as unknown as Parameters<typeof NotificationIndexView>[0])} />;
     };
     const {rerender} = render(page('Level0'));
-    const before = shown();
     rerender(page('Level1'));
-    expect(shown()).toBe(before);
+    expect(blockPresses).not.toHaveBeenCalled();
     rerender(page('SuperAdmin'));
     expect(screen.getByText('举报中心')).toBeTruthy();
-    expect(shown()).not.toBe(before);
+    expect(blockPresses).toHaveBeenCalledTimes(1);
   });
 });
