@@ -15,7 +15,7 @@ export function useHeightGuard() {
   return useCallback(
     ({nativeEvent}: LayoutChangeEvent) => {
       const {height} = nativeEvent.layout;
-      // a browser reports 0 for a page that is covered
+      // browsers report a height of 0 while another page covers this one
       if (!height) return;
       const hasMoved = lastHeight.current > 0 && lastHeight.current !== height;
       lastHeight.current = height;

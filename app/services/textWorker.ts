@@ -241,7 +241,7 @@ const publish =
     const found = await dispatch(tryFetchBackendVersion(textId, 'draft'));
     if (!found) return result;
     const {article} = found;
-    // no network error, because the backend has said that the text isn't published
+    // the backend has no such article: an empty error makes the page report a failed publish, not a network error
     if (!article || article.id === there.article?.id) return {ok: false, error: {}};
     // the text is published, but its author has continued writing: the draft stays, as the article's next version
     if (article.words !== here()?.words) return result;

@@ -29,7 +29,7 @@ export const flows: Flow[] = [
       const untilBlocked = await watchCover(page);
       await fold.click();
       await until(async () => (await card.boundingBox())!.y > before + 100, 'the header is expanded');
-      // the mouse wheel is ignored, too
+      // after the header has moved, the page ignores the mouse wheel for a moment, as it does presses
       await untilBlocked();
 
       // the tabs are still visible at their normal position, so the copy that sticks to the top must not show yet

@@ -40,7 +40,7 @@ export async function sendOnce<A>(
     answer ||= await send();
   } catch (error: any) {
     unansweredRequests.set(key, sentAt);
-    // a refused request has changed nothing, so nothing needs to be looked for, now or by the next try
+    // a refused request has changed nothing, so there is no result to find
     if (isRefused(error)) unansweredRequests.delete(key);
     else answer = await findAndComplete().catch(() => undefined);
     if (!answer) throw error;

@@ -37,7 +37,7 @@ export function SubCommentPreviewList({comments = [], commentCount = 0, ...props
       {commentId: id, withDelete: Boolean(isCreator || haveDeleteCommentPerm)},
     );
   const shown = comments.slice(0, SHOWN);
-  // replies to a review may never load, and would leave a gap
+  // not for a review, whose replies may never load: the reserved space would stay empty
   const isLoading = !shown.length && commentCount > 0 && parentType !== 'review';
   return (
     <View style={isLoading && spaceFor(commentCount)}>

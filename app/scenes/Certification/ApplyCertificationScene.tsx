@@ -57,7 +57,7 @@ function ApplyCertification(props: ActiveUserProvidedProps & InjectedViewProps<t
   const isMounted = useMounted();
   const [isKnown] = useState(data.imageList !== undefined);
   const last = useFirstLoad(fetchTeacherIdentifyInfo, {userId}, answer => {
-    // pictures that the user has added before the last application loaded must not replace its pictures
+    // the user may have added pictures before his last application loaded: keep both
     const earlier = (answer?.data?.imageList ?? []).map(paperFromUrl);
     if (!isKnown && values.papers) change({papers: [...earlier, ...values.papers].slice(0, MOST_PAPERS)});
   });

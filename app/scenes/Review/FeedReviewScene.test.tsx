@@ -332,21 +332,26 @@ test('a published text whose response was lost does not count as changed elsewhe
   expect([sent(), jest.mocked(showDialog).mock.calls.length]).toEqual([['一', '别处改过'], 0]);
 });
 
+/** Publishes the user's first review of the article, with three stars. Its response is lost. */
+async function loseFirstReview(text = '') {
+  backend.db.remove('Review', storedReview()!.id!);
+  await store.dispatch(fetchFeedReviews({feedId, noCache: true}));
+  show();
+  await settle();
+  failNextCall(backend, 'wexaPostReview', 'not answered');
+  fireEvent.press(screen.getByLabelText('3星'));
+  if (text) fireEvent.changeText(field()!, text);
+  publish();
+  await settle();
+}
+
 test.each([
   ['is known', {}],
   ['is unknown', {error: {code: 1, message: 'lost'}}],
 ])(
   'other stars replace those of a first try whose response was lost; the published review %s',
   async (_how, planned) => {
-    backend.db.remove('Review', storedReview()!.id!);
-    await store.dispatch(fetchFeedReviews({feedId, noCache: true}));
-    show();
-    await settle();
-    failNextCall(backend, 'wexaPostReview', 'not answered');
-    fireEvent.press(screen.getByLabelText('3星'));
-    fireEvent.changeText(field()!, '很好');
-    publish();
-    await settle();
+    await loseFirstReview('很好');
     fireEvent.press(screen.getByLabelText('5星'));
     backend.control.answer({func: 'wexaFetchFeedReviews', ...planned});
     publish();
@@ -361,14 +366,7 @@ test.each([
   ['unchanged', 'update', '3星'],
   ['changed', 'create', '5星'],
 ])('after a lost response, a review with %s stars is sent as "%s"', async (_, operType, stars) => {
-  backend.db.remove('Review', storedReview()!.id!);
-  await store.dispatch(fetchFeedReviews({feedId, noCache: true}));
-  show();
-  await settle();
-  failNextCall(backend, 'wexaPostReview', 'not answered');
-  fireEvent.press(screen.getByLabelText('3星'));
-  publish();
-  await settle();
+  await loseFirstReview();
   expect(jest.mocked(showToast).mock.lastCall).toEqual([{text: '网络错误'}]);
   fireEvent.press(screen.getByLabelText(stars));
   fireEvent.changeText(field()!, '很好');

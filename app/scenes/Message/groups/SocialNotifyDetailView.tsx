@@ -31,7 +31,7 @@ export function SocialNotifyDetailView(props: DetailProps) {
   // applications are left out, because `getGroupReminders` links to the pages where they are reviewed
   const rows = msgList.filter(({attributes}) => !isGroupReviewNotification(attributes.notificationType));
   const entries = getGroupReminders(props);
-  // the links above the notices can load later than they do
+  // links to applications appear above the notices, and can load later
   useChangeGuard(entries.length);
   const isListed = rows.length > 0 || entries.length > 0;
 
