@@ -184,8 +184,8 @@ export const dropResponse = async (route: Route) => {
 };
 
 /**
- * The two ways in which requests fail. `word` is the message that the login page then shows. `toast` returns the message
- * after a failed change, from the one for a refusal.
+ * The two ways in which requests fail. `word` is the message that the login page then shows. `toast` receives the
+ * message for a refused change, and returns the message that shows.
  */
 export const FAILURES = [
   {
@@ -202,7 +202,7 @@ export const FAILURES = [
  * Returns a function that waits until the page has ignored presses for a moment, see `PressGuard`. It also notices a
  * cover that has gone by then, which Playwright could miss on a busy machine.
  */
-export async function watchCover(page: Page) {
+export async function watchPressGuard(page: Page) {
   const seen = await page.evaluateHandle(() => {
     const {document, MutationObserver} = globalThis as any;
     const result = {isBlocked: false};

@@ -6,7 +6,7 @@ const NO_RESPONSE = -1;
 
 interface Texts {
   success: string;
-  /** Without this text, a refusal shows no toast. */
+  /** Without this text, most refusals show no toast: see `failureText`. */
   failure?: string;
 }
 
@@ -17,7 +17,7 @@ interface Texts {
 export const failureText = (error: any, otherwise?: string): string | undefined =>
   refusalText(error) ?? ((error?.error ?? error)?.code === NO_RESPONSE ? '网络错误' : otherwise);
 
-/** Runs an operation, shows the result as a toast, and returns whether it succeeded. */
+/** Returns false if `operation` is missing or fails. */
 export async function runWithToast<P extends object>(
   operation: ((params: P) => unknown) | undefined,
   params: NoInfer<P>,

@@ -5,8 +5,8 @@ import {isBrowser} from '@/app/platform/os';
 import {setStatusBar} from '@/app/router';
 import {RefreshScrollView} from './lists/RefreshScrollView';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from './pageMetrics';
+import {useBlockPressesOnResize} from './useBlockPressesOnResize';
 import {useHandle} from './useHandle';
-import {useHeightGuard} from './useHeightGuard';
 
 /**
  * The section of the page that has scrolled to the lower edge of the bar. For "tabs", the bar covers the row of tabs,
@@ -53,7 +53,7 @@ export function HeadedPage({
   const offset = useRef(0);
   const [bar] = useState(() => ({tell: (_section: ScrollSection) => {}}));
   const {scrolled, translateY} = useParallax(scroll, headHeight);
-  const guardHeight = useHeightGuard();
+  const blockPressesOnResize = useBlockPressesOnResize();
 
   const updateBar = (y = offset.current) => {
     offset.current = y;
@@ -86,7 +86,7 @@ export function HeadedPage({
           <Animated.View style={[StyleSheet.absoluteFill, {transform: [{translateY}]}]}>{picture}</Animated.View>
           {head}
         </View>
-        <View onLayout={guardHeight}>{belowHead}</View>
+        <View onLayout={blockPressesOnResize}>{belowHead}</View>
         <View
           onLayout={({nativeEvent}) => {
             tabsTop.current = nativeEvent.layout.y;

@@ -7,7 +7,7 @@ jest.mock('@/app/router', () => ({
   useScene: () => ({isShowing: () => mockIsShowing}),
 }));
 
-test('an action that must wait again while it runs is called at the next return', () => {
+test('when a waiting action runs, it can leave another one for the next return', () => {
   const {result, rerender} = renderHook(useWhenShowing);
   const show = (isShowing: boolean) => {
     mockIsShowing = isShowing;

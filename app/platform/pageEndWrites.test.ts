@@ -30,7 +30,7 @@ beforeEach(() => {
   Object.assign(globalThis, {localStorage: Object.create(prototype)});
 });
 
-/** An IndexedDB table whose writes take some turns of the event loop. */
+/** A fake IndexedDB table whose writes take `turns` microtasks. */
 function openTable(texts = new Map<string, any>(), turns = 1) {
   const set = async (key: string, text: unknown) => {
     for (let turn = 0; turn < turns; turn += 1) await undefined;

@@ -8,7 +8,7 @@ const PREFIX = 'wexa-left:';
  */
 export function writeAtPageEnd(unwritten: () => [key: string, text: string][]) {
   const storeUnwritten = ({persisted}: PageTransitionEvent) => {
-    // other browsers may continue such a page, which then has newer texts
+    // except in Safari, a `persisted` page may resume and change its texts: those stored now would be outdated
     if (persisted && !isSafari) return;
     for (const [key, text] of unwritten()) {
       try {
@@ -33,9 +33,9 @@ const RESTORED = 'restored';
 const MOST_RESTORED = 100;
 
 /**
- * Moves the texts that `writeAtPageEnd` has stored into `table`. They are removed from `localStorage` even if that fails,
- * because they would replace newer text later. Chromium stores removals late, so a crash can bring them back: `table`
- * also keeps their names, and a text is restored only once.
+ * Moves the texts of `writeAtPageEnd` from `localStorage` into `table`. They are removed from `localStorage` even if
+ * `table` can't store them, because they would replace newer text later. Chromium stores removals late, so a crash can
+ * bring them back: `table` also keeps their names, and a text is restored only once.
  */
 export async function restorePageEndWrites({get, set, update}: Table) {
   const names = Object.keys(localStorage).filter(each => each.startsWith(PREFIX));
@@ -50,7 +50,7 @@ export async function restorePageEndWrites({get, set, update}: Table) {
       await set(key, text);
       await update<string[]>(RESTORED, (before = []) => [...before, name].slice(-MOST_RESTORED));
     };
-    // earlier versions stored texts without a time; they are only up to date in Safari
+    // texts without a time were stored by earlier versions of the app, and are up to date only in Safari
     if (time || isSafari) await restore().catch(() => undefined);
     localStorage.removeItem(name);
   }

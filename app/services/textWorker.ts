@@ -52,7 +52,7 @@ const waitingSaves = new Map<string, Promise<boolean>>();
  * Texts whose publishing waits for earlier saves. If such a save finds that the text is already published, it must not
  * delete the draft, which `publish` still needs.
  */
-const publishing = new Set<string>();
+const waitingToPublish = new Set<string>();
 
 /** Runs `work` after all earlier operations on the same text. */
 function runExclusive<T>(textId: string, work: () => Promise<T>): Promise<T> {
@@ -112,7 +112,7 @@ const saveAll =
         const here = localVersion(getState(), textId);
         const step = nextStep(here, there);
         if (step === 'nothing') return here !== undefined;
-        if (step === 'end' && publishing.has(textId)) return true;
+        if (step === 'end' && waitingToPublish.has(textId)) return true;
         if (step === 'choose' || step === 'end') return dispatch(applyStep(textId, step, there));
         if (step === 'ask') {
           there = await dispatch(fetchAfterSavingDuplicate(textId, 'draft'));
@@ -197,9 +197,9 @@ type Published = Outcome | {ok: false; error: 'overtaken' | 'public'};
 export const publishText =
   (textId: string, request: Request): Thunk<Promise<Published>> =>
   (dispatch, getState) => {
-    publishing.add(textId);
+    waitingToPublish.add(textId);
     return runExclusive(textId, () => {
-      publishing.delete(textId);
+      waitingToPublish.delete(textId);
       const {draftId = textId} = draftOfText(getState(), textId) ?? {};
       const published = windows.inOneWindow(`text:${draftId}`, () => dispatch(publish(textId, request)));
       return published.catch(error => ({ok: false, error}));

@@ -40,7 +40,7 @@ test('on phones, a file is uploaded as its URI, name and type', async () => {
   expect(sent[1].data).toEqual({uri: 'file:///var/y.mov', name: 'film.mov', type: 'video/quicktime'});
 });
 
-test('on phones, a picture in a `data:` URI is uploaded in the same form', async () => {
+test('on phones, a picture in a `data:` URI is also uploaded as its URI, name and type', async () => {
   const forms = FormData.prototype as {getParts?: () => unknown};
   forms.getParts = () => [];
   const fileUri = 'data:image/png;base64,AA==';

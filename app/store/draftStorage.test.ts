@@ -145,7 +145,7 @@ test('if a window closes while another one takes over its drafts, its last lette
   jest.spyOn(storage, 'setItemAsync').mockRejectedValueOnce(new Error('closed'));
   one.write('one', '一二三');
   const last = unwritten();
-  // the window closes just after the first list of keys; the second one restores its last text
+  // the window closes after the keys were listed; listing them again also finds its last text
   const {getAllKeysAsync} = storage;
   jest.spyOn(storage, 'getAllKeysAsync').mockImplementationOnce(async () => {
     const found = await getAllKeysAsync.call(storage);

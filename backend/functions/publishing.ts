@@ -16,7 +16,7 @@ import {homeworkOwners} from '../writing/targets';
 import {createText, dropDraft, saveDraft} from '../writing/texts';
 import {announcePublication} from '../writing/timeline';
 import type {Handlers} from './handlers';
-import {dropUnpublishedReview} from './reviewWriting';
+import {dropReviewDraft} from './reviewWriting';
 
 type Posted = PublishingFunctions['wexaPostFeed']['params'];
 type Feed = Row<'Feed'>;
@@ -145,7 +145,7 @@ export const publishingFunctions = {
     const creator = requireMe().objectId;
     if (parentType === 'review') {
       const review = db.first('Review', {parent: parentId, creator});
-      if (review) dropUnpublishedReview(db, review);
+      if (review) dropReviewDraft(db, review);
       return {};
     }
     dropDraft(db, parentId, creator);

@@ -25,7 +25,7 @@ function requireReviewer(context: Context, feed: Row<'Feed'>) {
 const isScore = (score: number) => Number.isInteger(score) && score >= 1 && score <= 5;
 
 /** Deletes the draft of a review, and the review itself if it was never published. */
-export function dropUnpublishedReview(db: Database, {objectId, article, draft}: Row<'Review'>) {
+export function dropReviewDraft(db: Database, {objectId, article, draft}: Row<'Review'>) {
   if (!article) return removeReview(db, objectId);
   if (draft) db.remove('Article', draft);
   db.update('Review', objectId, {draft: undefined});
@@ -43,7 +43,7 @@ export const reviewWritingFunctions = {
     const isNew = !existing?.article;
     const text = createText(db, {content, abstract, wordCount: content.length, atUsers, creator});
     if (existing?.draft) db.remove('Article', existing.draft);
-    // a new version doesn't change the stars, unless the client has got no response to the first one
+    // an update keeps the stars; a "create" replaces those of an earlier try whose response was lost
     const score = isNew || operType === 'create' ? reviewScore : existing.score;
     const runs = isNew ? groupsManagedBy(db, creator) : existing.runs;
     const fields = {article: text.objectId, draft: undefined, score, runs, atUsers};

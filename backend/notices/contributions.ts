@@ -118,7 +118,7 @@ export function placeAndNotify(
 /** Places a public article in a group, or asks the group's managers to accept it. */
 export function placeOrRequest(db: Database, feed: Row<'Feed'>, by: Row<'_User'>, group: Row<'Group'>, isNew: boolean) {
   if (mayPlace(db, by, group, feed)) placeAndNotify(db, feed, group, by.objectId);
-  // no request: nobody would answer it for an activity that has ended, or for a class that the author has left
+  // no request to an activity, where nobody decides about requests, or to a class that the author has left
   else if (group.subType === 'activity' || (group.subType === 'classSite' && !mayHandIn(db, by, group))) return;
   // the column may have stopped accepting articles since the author chose it in the draft
   else if (isClosedColumn(group)) return;

@@ -33,8 +33,8 @@ const ofPeople = (db: Database, user: string) =>
 export const entriesBy = (db: Database, user: string): Entry[] => db.find('Status', {owner: user, ...ON_TIMELINE});
 
 /**
- * The entries of the people and groups that a user follows. With the filter "all", the user's own entries are included;
- * with "column", only those that belong to a followed group.
+ * The entries of the people and groups that a user follows. The filter "user" leaves out the groups, "column" the
+ * people; "all" adds the user's own entries.
  */
 export function followTimeline({db}: ReadContext, user: string, filter: TimelineFilter = 'all'): Entry[] {
   const entries = [

@@ -13,7 +13,7 @@ import {
   STUDENT,
   signIn,
   tapTwice,
-  watchCover,
+  watchPressGuard,
 } from '../steps';
 
 const ARTICLE = '在阳台上数流星';
@@ -111,7 +111,7 @@ export const flows: Flow[] = [
         await moving.waitFor();
         await page.getByTestId('cover').waitFor({state: 'detached'});
         const before = await middleOf(moving);
-        const untilBlocked = await watchCover(page);
+        const untilBlocked = await watchPressGuard(page);
         letThrough();
         await untilBlocked();
         assert.notDeepEqual(await middleOf(moving), before, `${func} moves ${text}`);

@@ -163,7 +163,7 @@ it('a user who has signed out on a dead connection is never reconnected', async 
   expect(joining).not.toHaveBeenCalled();
 });
 
-it('messages that an open chat missed during a break count as read', async () => {
+it('messages that an open chat missed while disconnected count as read once they have loaded', async () => {
   const chat = await createChatWith(TEACHER_USERNAME);
   store.dispatch(enterConversation({convIds: [chat]}));
   await breakConnection();

@@ -126,7 +126,7 @@ it('a message that arrives in the background is still unread after a restart', a
   await agree(1);
 });
 
-it('messages that an open chat has missed during a break are unread until they have loaded', async () => {
+it('messages that an open chat has missed while disconnected are unread until they have loaded', async () => {
   const load = async () => {
     await store.dispatch(fetchChatConversationMessages({conversationId: chat}));
     store.dispatch(enterConversation({convIds: [chat]}));

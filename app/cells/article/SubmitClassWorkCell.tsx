@@ -55,8 +55,8 @@ async function handIn(latest: RefObject<Row>, button: TouchButtonHandle) {
   const scene = currentScene()?.id;
   button.handleLoading(true);
   const asked = {platform: osName, groupId, feedId: feed?.id ?? ''};
-  // covers the page, because the page for choosing sets doesn't name its article: the user would take it for the article
-  // that he has pressed last
+  // covers the page, so that the user can't press another article meanwhile: the page for choosing sets doesn't say
+  // which article it is for
   const result = await withLoadingOverlay(outcome(submitHomeworkToClassSite, asked));
   button.handleLoading(false);
   if (!result.ok) return showToast({text: failureText(result.error, '提交失败')});

@@ -1,7 +1,7 @@
 import {memo, useEffect, useState} from 'react';
 import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native';
 import {TouchButton} from '@/app/components/TouchButton';
-import {useChangeGuard} from '@/app/components/useChangeGuard';
+import {useBlockPressesOnChange} from '@/app/components/useBlockPressesOnChange';
 import {PLATE, SPECIAL_COLUMN} from '@/app/constants/GroupTypes';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {collapseEmptyLines} from '@/app/services/CommonUtils';
@@ -48,7 +48,7 @@ export const ContributeRecord = memo((props: ContributeRecordProps) => {
   const isRecommending = groupSubType === PLATE || groupSubType === SPECIAL_COLUMN;
   const {status, ...changing} = useRecordStatus(isRecommending ? groupId : undefined, passedProps);
   // the status adds buttons to this record, which moves the records below
-  useChangeGuard(status.hasPermission !== undefined);
+  useBlockPressesOnChange(status.hasPermission !== undefined);
   const message = isRecommending ? status.metadata?.recommendMsg : data.recommendMsg;
   const tag = getOwnValue(recordTypesConfig, groupSubType);
   return (

@@ -10,7 +10,7 @@ const isAtTop = ({currentTarget}: UIEvent) =>
   !((currentTarget.lastElementChild?.firstElementChild?.scrollTop ?? 0) > 0);
 
 /**
- * Browsers have no control for pulling down a list, so this component moves the list with the finger itself. If a page
+ * Browsers have no pull-to-refresh control for lists, so this component moves the list as the finger moves. If a page
  * reloads by itself, the list stays in place, so that nobody presses the wrong row when the spinner goes.
  */
 export function PullRefresh({

@@ -7,7 +7,7 @@ import {AnchoredList} from './AnchoredList';
 import {usePauseWhileHidden} from './hiddenLists';
 import {EndFooter, LoadingFooter, LoadMoreFooter, SchoolFooter} from './ListFooter';
 import {PullRefresh} from './PullRefresh';
-import {useMovedRowsGuard} from './useMovedRowsGuard';
+import {useBlockPressesOnMovedRows} from './useBlockPressesOnMovedRows';
 
 /**
  * The component that loads the rows must call `onRefreshDataDone` after each reload and `onLoadingMoreDone` after each
@@ -65,7 +65,7 @@ export function RefreshListView<Row>(props: RefreshListViewProps<Row>) {
   const isBusy = useRef(false);
   const list = useRef<FlatList<Row>>(null);
   usePauseWhileHidden(list);
-  useMovedRowsGuard(props);
+  useBlockPressesOnMovedRows(props);
 
   function showLoadingMore(isOn: boolean) {
     isBusy.current = isOn;

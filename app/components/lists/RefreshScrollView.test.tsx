@@ -28,7 +28,7 @@ test('onEndReached is called once for each content, even if the next one has the
   expect(onEndReached).toHaveBeenCalledTimes(2);
 });
 
-test('scrollUpTo scrolls to the top of another list only if the user has scrolled further down', () => {
+test('scrollUpTo scrolls up to an offset, but never down', () => {
   const page = createRef<RefreshScrollViewHandle>();
   render(<RefreshScrollView ref={page} />);
   const list = screen.UNSAFE_getByType(FlatList);

@@ -30,8 +30,8 @@ export interface CellOperations {
 }
 
 /**
- * What a cell gets besides its row: `index` and `isLastRow` from the list, all others from the screen. Families of cells
- * add their own.
+ * The `passedProps` of a cell. The list sets `index` and `isLastRow`, the page sets the others. Each family of cells
+ * adds its own fields with `declare module`.
  */
 export interface PassedProps {
   index: number;

@@ -26,10 +26,10 @@ import type {UserInfo} from '@/packages/user/records/UserInfo';
 import {AccountHeader} from './AccountHeader';
 import {validateNickName, validatePassword, validatePhone, validateSmsCode} from './AccountValidators';
 import {isPhoneTakenError, showPhoneTakenDialog} from './accountTaken';
-import {enterNewcomersCode} from './enterNewcomersCode';
 import {errorMessage} from './errorMessage';
 import {InviteCodeInput} from './InviteCodeInput';
 import {PhoneInput} from './PhoneInput';
+import {redeemInviteCode} from './redeemInviteCode';
 import {requestSmsCodeClicked} from './requestSmsCodeClicked';
 import {SmsCodeInput} from './SmsCodeInput';
 import {showInviteResult} from './showInviteResult';
@@ -54,7 +54,7 @@ const CLOSE_DELAY = 500;
 export function RegisterView(props: RegisterProps) {
   const {id: sceneId, isShowing} = useScene();
   const [animating, setAnimating] = useState(false);
-  /** The number of the last registration that got no response. */
+  /** The phone number of the last registration that got no response. */
   const unansweredPhone = useRef<string>(undefined);
   const {field, values, submit, submitting} = useForm<RegisterFields>('RegisterForm', {onSubmit: register});
 
@@ -102,7 +102,7 @@ export function RegisterView(props: RegisterProps) {
 
   /** Redeems the invite code while the success message shows. If the page closes first, the result isn't shown. */
   async function redeem(userId: string, inviteCode: string) {
-    const answer = await enterNewcomersCode(() => props.viaInviteCode({userId, inviteCode, codeUseScene: 'register'}));
+    const answer = await redeemInviteCode(() => props.viaInviteCode({userId, inviteCode, codeUseScene: 'register'}));
     if (!answer || !isShowing()) return;
     props.fetchUserAchvDatas({userId});
     showInviteResult(answer, userId);

@@ -22,11 +22,11 @@ import {initMessenger, updateDeviceToken} from '@/packages/messaging/actions/Mes
 import type {LoginProvidedProps} from '@/packages/user/containers/LoginContainer';
 import {validatePhone, validateSmsCode} from './AccountValidators';
 import {isPhoneTakenError, showPhoneTakenDialog} from './accountTaken';
-import {enterNewcomersCode} from './enterNewcomersCode';
 import {actionErrorMessage} from './errorMessage';
 import {InviteCodeInput} from './InviteCodeInput';
 import {PhoneInput} from './PhoneInput';
 import {PHONE_BOUND_TEXT} from './phoneBound';
+import {redeemInviteCode} from './redeemInviteCode';
 import {requestSmsCodeClicked} from './requestSmsCodeClicked';
 import {SmsCodeInput} from './SmsCodeInput';
 import {useThirdRegistration} from './useThirdRegistration';
@@ -84,7 +84,7 @@ export function ThirdBindPhoneForm(props: ThirdBindPhoneProps) {
     if (!made.ok) return isShowing() && (isPhoneTakenError(made.error) ? showPhoneTaken() : showErrorToast(made.error));
     props.initMessenger({isFromRegister: true});
     props.updateDeviceToken({platform: osName});
-    if (inviteCode) await enterNewcomersCode(() => props.joinGroupViaInviteCode({inviteCode, resetClassNo: true}));
+    if (inviteCode) await redeemInviteCode(() => props.joinGroupViaInviteCode({inviteCode, resetClassNo: true}));
     if (!isShowing()) return;
     if (made.bound) showToast({text: made.bound.isUserRegistered ? MERGED : PHONE_BOUND_TEXT, type: 'success'});
     await wait(CLOSE_DELAY);

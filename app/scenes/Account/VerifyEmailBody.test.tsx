@@ -9,9 +9,9 @@ jest.mock('@/app/components/overlays/DialogManager', () => ({showDialog: jest.fn
 jest.mock('@/app/components/overlays/Toast', () => ({showToast: jest.fn()}));
 
 test.each([
-  ['whose request got no response may have been sent', -1, '网络错误'],
-  ['that the backend refuses hasn’t been sent', 205, '邮件发送失败'],
-])('an e-mail %s', async (_, code, text) => {
+  ['a network error if there is no response', -1, '网络错误'],
+  ['a failure if the backend refuses', 205, '邮件发送失败'],
+])('sending the e-mail again shows %s', async (_, code, text) => {
   showVerifyEmailDialog({email: 'a@example.org', sendVerifiedEmail: () => Promise.reject({code}), onSent: jest.fn()});
   render(jest.mocked(showDialog).mock.lastCall![0]!.bodyView!() as ReactElement);
   fireEvent.press(screen.getByText('重新发送验证邮箱'));

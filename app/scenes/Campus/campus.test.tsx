@@ -64,7 +64,7 @@ test('the ranking of a school shows a spinner, a failure, its data, and cached d
   expect(screen.getByText('查看全部班级(12)')).toBeTruthy();
 });
 
-test('a school whose `group` slice was not saved shows offline after a restart, and one press reloads all of it', async () => {
+test('a school whose `group` slice was not saved shows from the cache after a restart, and one press reloads all of it', async () => {
   const visit = () =>
     render(
       <Provider store={store as any}>

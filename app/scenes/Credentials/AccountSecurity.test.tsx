@@ -83,7 +83,7 @@ test('a WeChat account whose unbinding got no response shows as unbound', async 
   expect(screen.queryByText('已绑定')).toBeNull();
 });
 
-test('without a network, the user’s own WeChat account isn’t called that of another user', async () => {
+test('without a network, the user’s own WeChat account isn’t reported as another user’s', async () => {
   await show(<AccountSecurityWrapper />);
   backend.db.update('_User', USER, {authData: {weixin: WEIXIN}});
   failNextCall(backend, 'wexaFetchUserBindedInfo', 'not sent');

@@ -44,7 +44,7 @@ function FindPasswordStepTwoForm(props: Given & ModifyUserProfileProvidedProps) 
     if (isCodeForOtherPhone(phone)) return showToast({text: '无效短信验证码'});
     const send = () => outcome(resetPwdWithSmsCode, {phoneNum: phone, password, randCode});
     let done = await send();
-    // without a response, the new password may already count: the action then confirms it at the second try
+    // without a response, the new password may already be set: a second call then confirms it
     if (!done.ok && !isRefused(done.error)) done = await send();
     if (!done.ok) return showToast({text: actionErrorMessage(done.error)});
     showToast({text: '密码修改成功', type: 'success'});

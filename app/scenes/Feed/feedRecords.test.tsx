@@ -102,7 +102,7 @@ test('presses are ignored after the buttons for removing the article have moved'
   await release();
   expect(countOf('移除投稿')).toBe(1);
   screen.getByTestId('cover');
-  // the remaining record keeps its buttons
+  // the remaining record isn't mounted again, which would hide its buttons until its status is fetched
   const funcs = backend.control.calls().map(({func}) => func);
   expect(funcs.slice(calls)).not.toContain('wexaFetchContributeRecordStatus');
 });

@@ -3,7 +3,7 @@ import {Divider, RightDivider} from '@/app/components/Divider';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {RedDot} from '@/app/components/RedDot';
 import {TouchButton} from '@/app/components/TouchButton';
-import {useChangeGuard} from '@/app/components/useChangeGuard';
+import {useBlockPressesOnChange} from '@/app/components/useBlockPressesOnChange';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ArrowRightGrey} from '@/app/img';
 import {open} from '@/app/router';
@@ -15,7 +15,7 @@ export function NotificationIndexView(props: NotificationProvidedProps) {
   const {staticNotifyData, editorRole} = props;
   const sections = noticeSections(editorRole);
   // `editorRole` can load later than the page, and adds a second row to the first section
-  useChangeGuard(sections[0].length);
+  useBlockPressesOnChange(sections[0].length);
   const unreadOf = ({notifyType}: NoticeKind) =>
     notifyType.reduce((sum, type) => sum + (staticNotifyData[type]?.unreadCount ?? 0), 0);
 

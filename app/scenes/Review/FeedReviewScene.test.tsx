@@ -292,7 +292,7 @@ test('a review that was changed elsewhere while the field was open is not overwr
   expect([sent(), jest.mocked(showDialog).mock.calls.length]).toEqual([['我这里改的'], 1]);
 });
 
-test('a user who leaves before his review is refused because of a newer version is told so', async () => {
+test('a review that isn’t sent because of a newer version is reported as failed, even if the user has left', async () => {
   const page = show();
   await settle();
   fireEvent.changeText(field()!, '我这里改的');

@@ -284,7 +284,7 @@ function useSubmit(
       content,
       abstract: content,
       reviewScore,
-      hasNewStars: !review,
+      isFirstReview: !review,
       platform: osName,
       repostFlag,
     });

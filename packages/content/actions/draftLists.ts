@@ -48,8 +48,8 @@ function findBackendDraft(unanswered: Unanswered, drafts: Iterable<DraftItem>, {
 }
 
 /**
- * Copies the tags and target groups of the backend's draft if they were chosen on another device, and later than those
- * of the local `draft`.
+ * Copies the tags and target groups of the backend's draft if another device has changed them. A choice on this device
+ * that hasn't been sent yet stays.
  */
 function copyNewerTargets({feed, article}: DraftItem, userId: string, state: RootState, draft?: Draft): PlainAction[] {
   const {id: draftId, tags, ctrbTags, articleId} = feed ?? {};

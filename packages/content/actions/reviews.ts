@@ -39,10 +39,10 @@ interface ReviewParams
     Identity,
     Pick<ParamsOf<'wexaPostReview'>, 'feedType' | 'title' | 'repostFlag'> {
   /**
-   * The user has chosen the stars. If an earlier try has published others, although its response was lost, they are
-   * replaced.
+   * The user has no published review, as far as the page knows. His stars replace those of an earlier try whose
+   * response was lost.
    */
-  hasNewStars?: boolean;
+  isFirstReview?: boolean;
 }
 type PostParams = ReviewParams & ReviewIds & Pick<ParamsOf<'wexaPostReview'>, 'postType'>;
 
@@ -121,7 +121,7 @@ const textLength = (state: RootState, reviewId: string) =>
 
 async function publish(work: ActionContext<PostParams>, operType: OperType) {
   const {getState, state} = work;
-  const {textId: _textId, writer: _writer, hasNewStars, ...params} = work.params;
+  const {textId: _textId, writer: _writer, isFirstReview, ...params} = work.params;
   const {feedId, content, postType} = params;
   const articleId = postType === 'fromDraft' ? params.articleId : undefined;
   const kept = storeReviewText({...work, params: {...work.params, articleId, knownWords: {sent: content}}}, operType);
@@ -136,7 +136,7 @@ async function publish(work: ActionContext<PostParams>, operType: OperType) {
     const sender = {userId, nickname, avatar};
     const ids = {reviewId, articleId: draftArticleId};
     // the backend ignores the stars of an update
-    const replacesStars = hasNewStars && params.reviewScore !== reviewById(getState(), reviewId).score;
+    const replacesStars = isFirstReview && params.reviewScore !== reviewById(getState(), reviewId).score;
     const answer = await api.postReview({...params, ...sender, ...ids, operType: replacesStars ? 'create' : operType});
 
     const {review, point} = answer;

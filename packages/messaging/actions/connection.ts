@@ -96,8 +96,8 @@ const listen =
       });
     const tracker = unreadTrackerOf(client);
     const syncUnread = () => {
-      // in the background, new messages in an open chat must not count as read. After a reconnect, the service reports
-      // its counts just before the library's event "reconnect", which calls this function again
+      // new messages in an open chat must not count as read while the app is in the background or disconnected. Counts
+      // can arrive just before the event "reconnect", whose handler calls this function again
       if (isInBackground || isDisconnected(client)) return;
       if (activeClient?.client === client && isClientCurrent(getState())) dispatch(syncUnreadCounts(client));
     };

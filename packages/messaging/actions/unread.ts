@@ -9,8 +9,8 @@ import {getConnectionNumber, messengerClient, userMessagesOf} from '../selectors
 
 /**
  * Stores the unread counts that have changed, and tells the service which messages have been read. Messages in an open
- * conversation count as read at once, so those that it has missed during a break are left out until they have loaded or
- * its page closes.
+ * conversation count as read at once, so those that it has missed while disconnected are left out until they have
+ * loaded or its page closes.
  */
 const storeUnreadCounts =
   (client: IMClient, conversations: Iterable<Conversation>): Thunk<void> =>

@@ -57,8 +57,8 @@ export const verifyPhoneNumber =
     api.verifyPhoneNumber({randCode});
 
 /**
- * The last binding whose code was accepted. The service accepts a code only once, so a retry after a failed request for
- * the number itself must not send the code again.
+ * The last binding whose code was accepted. The service accepts a code only once: if storing the phone number then
+ * fails, a retry must not send the code again.
  */
 let verifiedBinding: string | undefined;
 

@@ -3,8 +3,8 @@ const SHORTEST = 50;
 
 /**
  * Returns a function that runs `act` at once, but at most once in each interval. Calls within an interval run `act`
- * once more, at its end. The faster `act` is, the shorter are the intervals, up to `longest` milliseconds: if a page
- * closes while a call is waiting, a busy browser may end the page before the last message arrives.
+ * once more, at its end. An interval is ten times as long as `act` takes, at most `longest` milliseconds. Short
+ * intervals lose less text: a busy browser may end a closing page before the message of a waiting call arrives.
  */
 export function throttle(act: () => void, longest: number) {
   let timer: ReturnType<typeof setTimeout> | undefined;

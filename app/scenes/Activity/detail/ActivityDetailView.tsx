@@ -7,7 +7,7 @@ import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
-import {useHeightGuard} from '@/app/components/useHeightGuard';
+import {useBlockPressesOnResize} from '@/app/components/useBlockPressesOnResize';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ActivitySquare} from '@/app/img';
 import {open, useScene} from '@/app/router';
@@ -47,7 +47,7 @@ export function ActivityDetailView(props: ActivityDetailProps) {
   const back = useBack(popActionName, isShowing);
   const {commentInput, onOpenComment, onOpenOperation} = useCommenting('activityDetail', activeUserId);
   const contribute = useContributing(props, activity);
-  const guardHeight = useHeightGuard();
+  const blockPressesOnResize = useBlockPressesOnResize();
   const leaveMessage = useCallback(() => {
     if (!feed?.id || !creator?.id) return;
     onOpenComment({showRepost: true, type: 'feed', id: feed.id, replyTo: creator.id, replyToName: creator.nickname});
@@ -83,7 +83,7 @@ export function ActivityDetailView(props: ActivityDetailProps) {
         onEndReached={() => commentList.current?.onLoadMoreDatas()}
         keyboardShouldPersistTaps="never"
       >
-        <View onLayout={guardHeight}>
+        <View onLayout={blockPressesOnResize}>
           <ActivityCoverHeader title={name} cover={activity.bannerImg || activity.coverImage} />
           {isKnown && (
             <ActivityFacts

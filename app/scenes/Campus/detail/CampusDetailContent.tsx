@@ -36,7 +36,7 @@ export function CampusDetailContent(props: CampusDetailContentProps) {
       if (activeUserId) props.fetchUserFollowStatus({targetUserIds, type: 'user'});
     },
   });
-  // the header has no button "点击重新加载" of its own
+  // any button "点击重新加载" on the page also repeats this load, because the header shows no such button
   const reload = useFailedLoad(hasFailed && Boolean(site.abstUser), rankFetchDatas);
   const page = {...props, campusData: pageData, rankFetchDatas};
   const school = pageData.achvData?.schoolInfo ?? (site.abstUser ? site : undefined);

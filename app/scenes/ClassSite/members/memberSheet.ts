@@ -36,7 +36,7 @@ export function getActionSheetMenus(managed: ManagedClass, {membInfo, userInfo}:
   };
   const unsetAdmin = () =>
     runWithToast(managed.deleteGroupAdmins, {groupId, userIds: [userId]}, {success: '管理员解除成功'});
-  // covers the page, so that no other member can be chosen meanwhile: his request could arrive first
+  // covers the page until the response: a second choice could reach the backend first, and the first would replace it
   const setClassStar = () =>
     withLoadingOverlay(runWithToast(managed.setSiteClassStar, {groupId, userId}, {success: '设置成功'}));
   const remove = () =>

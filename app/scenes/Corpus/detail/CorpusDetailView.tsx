@@ -7,7 +7,7 @@ import {choicesOf, DROP_LABEL_HEIGHT, DropMenu} from '@/app/components/menus/Dro
 import {NavBar} from '@/app/components/NavBar';
 import {showToast} from '@/app/components/overlays/Toast';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
-import {useHeightGuard} from '@/app/components/useHeightGuard';
+import {useBlockPressesOnResize} from '@/app/components/useBlockPressesOnResize';
 import {Colors} from '@/app/constants/Theme';
 import {popIfShowing, useScene} from '@/app/router';
 import {ERROR_CODES} from '@/packages/common/contract/refusals';
@@ -40,7 +40,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
   const page = useRef<RefreshScrollViewHandle>(null);
   const list = useRef<RefreshListViewHandle>(null);
   const retryCorpusInfo = useCorpusInfo(props);
-  const guardHeight = useHeightGuard();
+  const blockPressesOnResize = useBlockPressesOnResize();
 
   const names = {rankName: rankNames[chosen.ranking], sortName: sortNames[chosen.sort]};
   const choice = {rankValue: rankValues[chosen.ranking], sortValue: sortValues[chosen.sort]};
@@ -70,7 +70,7 @@ export function CorpusDetailView(props: CorpusDetailViewProps) {
         <View
           onLayout={event => {
             barPosition.setTop(event.nativeEvent.layout.height);
-            guardHeight(event);
+            blockPressesOnResize(event);
           }}
         >
           {renderHeader ? renderHeader() : <CorpusHeader {...props} />}

@@ -5,7 +5,7 @@ import {LoadingView} from '@/app/components/lists/LoadingView';
 import {useFirstLoad} from '@/app/components/lists/useFirstLoad';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
-import {useChangeGuard} from '@/app/components/useChangeGuard';
+import {useBlockPressesOnChange} from '@/app/components/useBlockPressesOnChange';
 import {Colors} from '@/app/constants/Theme';
 import type {SceneProps} from '@/app/router/sceneTable';
 import {runCloudFunc} from '@/app/services/cloud';
@@ -35,7 +35,7 @@ function ContributeRecordView(props: ContributeRecordViewProps) {
   const {feedId, activeUser, isSysAdmin, contributeRecords = []} = props;
   const {state, reload} = useFirstLoad(props.fetchFeedContributeGroups, {feedId});
   const isMissing = !contributeRecords.length && state !== 'ready';
-  useChangeGuard(contributeRecords.length);
+  useBlockPressesOnChange(contributeRecords.length);
   return (
     <View style={styles.page}>
       {isMissing && (state === 'failed' ? <LoadFailedView reload={reload} /> : <LoadingView />)}

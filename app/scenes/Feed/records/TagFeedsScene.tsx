@@ -5,7 +5,7 @@ import type {ListPropsOf, PageConfig} from '@/app/components/lists/pageConfig';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
-import {useChangeGuard} from '@/app/components/useChangeGuard';
+import {useBlockPressesOnChange} from '@/app/components/useBlockPressesOnChange';
 import {calcuStatFromParam} from '@/app/constants/attribution';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {Colors, Sizes} from '@/app/constants/Theme';
@@ -49,7 +49,7 @@ function TagFeedsView({tag, groups, fetchDatas}: TagFeedsViewProps) {
   }
   const from = {source: 'tagDetail', subSource: '', objectId: tag};
   const plates = groups ?? [];
-  useChangeGuard(plates.length);
+  useBlockPressesOnChange(plates.length);
   return (
     <View style={[styles.page, plates.length > 0 && styles.white]}>
       <FeedListContainer

@@ -39,7 +39,7 @@ function FeedEditRecordView(props: FeedEditRecordViewProps) {
   const isWhole = state === 'ready' || (articles.length > 0 && articles.length === versions.length);
 
   const mayView = props.haveViewArticleVersionPerm || props.isCreator;
-  // covers the page, so that no other version can be chosen meanwhile: its request could arrive first
+  // covers the page until the response: a second choice could reach the backend first, and the first would replace it
   const restore = (articleId = '') =>
     withLoadingOverlay(
       runWithToast(props.recoverFeedVersion, {feedId, articleId}, {success: '恢复成功', failure: '恢复失败'}),

@@ -51,7 +51,7 @@ export function ContributeSearchList({ref, ...props}: ContributeSearchListProps)
   }
   useHandle(ref, {loadMoreDatas});
 
-  // typing only filters the loaded articles
+  // typing only filters the loaded articles: if there are more, invite the user to search for them
   const notFound = hasMore ? '在上方输入关键词开始搜索' : '很遗憾没有找到哦';
   const shown = {
     ...pages,

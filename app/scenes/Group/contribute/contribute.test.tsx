@@ -137,7 +137,7 @@ describe('an article is contributed', () => {
 test.each([
   ['the backend’s own text for code 10901', {code: 10901, message: '今天投得够多了'}, '今天投得够多了'],
   ['a general text for other errors', {code: 403, message: 'forbidden'}, '投稿失败'],
-  ['no claim without a response, because it may have arrived', {code: -1, message: 'offline'}, '网络错误'],
+  ['a network error if there is no response', {code: -1, message: 'offline'}, '网络错误'],
 ])('a failed contribution shows %s', async (_, error, text) => {
   for (const [target, func] of [
     [COLUMN, 'wexaSubmitApply'],

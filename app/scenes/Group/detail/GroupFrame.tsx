@@ -4,7 +4,7 @@ import {EmptyView, LoadFailedView} from '@/app/components/lists/EmptyView';
 import {RefreshScrollView, type RefreshScrollViewHandle} from '@/app/components/lists/RefreshScrollView';
 import {NAV_BAR_HEIGHT, PAGE_HEIGHT} from '@/app/components/pageMetrics';
 import {TabView} from '@/app/components/tabs/TabView';
-import {useHeightGuard} from '@/app/components/useHeightGuard';
+import {useBlockPressesOnResize} from '@/app/components/useBlockPressesOnResize';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
 import {TabContent} from '@/app/scenes/Profile/TabContent';
@@ -63,7 +63,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
   const offset = useRef(0);
   const tabsTop = useRef(0);
   // some buttons in `head` show only when the viewer's roles have loaded
-  const guardHeight = useHeightGuard();
+  const blockPressesOnResize = useBlockPressesOnResize();
 
   const activeList = () => lists.get(hasNoTabs ? 1 : activeTab) ?? undefined;
   const hasPinned = () => tabs[activeTab].type !== 'ranking';
@@ -133,7 +133,7 @@ export function GroupFrame({page, operations, defaultPage = 1, hasNoTabs = false
           <View
             onLayout={event => {
               tabsTop.current = event.nativeEvent.layout.height;
-              guardHeight(event);
+              blockPressesOnResize(event);
             }}
           >
             {head}

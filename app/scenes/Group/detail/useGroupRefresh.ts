@@ -61,7 +61,7 @@ export function useGroupRefresh(
     });
   }
 
-  // a stored group shows no button "点击重新加载" of its own
+  // any button "点击重新加载" on the page also reloads the group, because a stored group shows no such button
   useFailedLoad(hasFailed && Boolean(props.site.abstUser), () => fetchDetail(true));
 
   async function refreshDatas() {

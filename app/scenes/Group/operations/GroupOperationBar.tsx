@@ -45,7 +45,7 @@ export function GroupOperationBar({ref, ...props}: GroupOperationBarProps) {
 function renderClassSiteJoinView({applyStatus, button}: JoinApplication, operations: Operations) {
   if (applyStatus === undefined) return null;
   return applyStatus === 'approving' ? (
-    // without its own key, this button would keep the spinner of the other one, which `button` no longer reaches
+    // without a key, React would reuse the button "申请加入", whose spinner `button` could no longer stop
     <BarButton key="applied" text="已申请" icon={Following} look="done" />
   ) : (
     <BarButton

@@ -5,7 +5,10 @@ import {Colors} from '@/app/constants/Theme';
 import {outcome} from '@/packages/common/outcome';
 import type {GroupPageProps} from '../groupPage';
 
-/** The status of the user's request to join a class: undefined until it has loaded, empty if there is no request. */
+/**
+ * Loads the status of the user's request to join a class. `applyStatus` is undefined until then, and empty if there is
+ * no request or the first load has failed.
+ */
 export function useJoinApplication({site, activeUserId, fetchApplyStatus}: GroupPageProps) {
   const [applyStatus, setApplyStatus] = useState<string>();
   const button = useRef<TouchButtonHandle>(null);

@@ -167,7 +167,7 @@ test('an ordinary member of a class can only change his own name and leave', asy
   for (const row of ['班级名', '学校', '成员管理', '通知管理']) expect(screen.queryByText(row)).toBeNull();
 });
 
-test('a member who leaves without getting a response is told so, and can try again', async () => {
+test('leaving a class shows a network error if there is no response, and can be repeated', async () => {
   await store.dispatch(loginWithPwd({username: '13800000001', password: PASSWORD}));
   await show(<GroupSettingScene groupId={CLASS} />, CLASS);
   for (const toast of [{text: '网络错误'}, {text: '已退出该班级', type: 'success'}]) {

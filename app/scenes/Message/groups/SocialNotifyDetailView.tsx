@@ -5,7 +5,7 @@ import {LoadingView} from '@/app/components/lists/LoadingView';
 import {RefreshListView} from '@/app/components/lists/RefreshListView';
 import {NavBar} from '@/app/components/NavBar';
 import {NAV_BAR_HEIGHT} from '@/app/components/pageMetrics';
-import {useChangeGuard} from '@/app/components/useChangeGuard';
+import {useBlockPressesOnChange} from '@/app/components/useBlockPressesOnChange';
 import {EMPTY_CONTRIBUTE} from '@/app/constants/EmptyStateTypes';
 import {Colors} from '@/app/constants/Theme';
 import {osName} from '@/app/platform/os';
@@ -15,7 +15,7 @@ import type {GroupProvidedProps} from '@/packages/content/containers/GroupContai
 import {isGroupReviewNotification} from '@/packages/messaging/MessengerConstants';
 import type {MessageFields} from '@/packages/messaging/records/Message';
 import {useNoticePages} from '../notices/useNoticePages';
-import {useReading} from '../useReading';
+import {useMarkAsRead} from '../useMarkAsRead';
 import {GroupReminder, getGroupReminders} from './GroupReminder';
 import {NoticeRow} from './NoticeRow';
 import type {DetailProvidedProps} from './SocialNotifyDetailScene';
@@ -32,10 +32,10 @@ export function SocialNotifyDetailView(props: DetailProps) {
   const rows = msgList.filter(({attributes}) => !isGroupReviewNotification(attributes.notificationType));
   const entries = getGroupReminders(props);
   // links to applications appear above the notices, and can load later
-  useChangeGuard(entries.length);
+  useBlockPressesOnChange(entries.length);
   const isListed = rows.length > 0 || entries.length > 0;
 
-  useReading({
+  useMarkAsRead({
     isLoaded,
     conversationCount: convIds.length,
     enter: () => enterConversation({convIds, success: setBadge}),

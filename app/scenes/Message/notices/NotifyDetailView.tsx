@@ -31,7 +31,7 @@ import {
   NOTIFY_TYPE_SYSTEM,
 } from '@/packages/messaging/MessengerConstants';
 import type {MessageFields} from '@/packages/messaging/records/Message';
-import {useReading} from '../useReading';
+import {useMarkAsRead} from '../useMarkAsRead';
 import {MuteNotifyGuide} from './MuteNotifyGuide';
 import type {NotifyDetailActions} from './NotifyDetailScene';
 import {
@@ -73,7 +73,7 @@ export function NotifyDetailView(props: NotifyDetailProps) {
   const newCount = useNewCount(msgs, unread, pages.isLoading);
   const hasMuteSwitch = notifyTypes.includes(NOTIFY_TYPE_STATUS);
   useMarkAnnouncementsRead(props);
-  useReading({
+  useMarkAsRead({
     isLoaded: pages.isLoaded,
     conversationCount: convs.filter(Boolean).length,
     enter: () => enterNotifyConversation({notifyTypes, success: setBadge}),

@@ -75,7 +75,8 @@ export class PageDraft {
     const {tags, ctrbTags} = page.props.storedText(page.textId);
     const inDraft = comparableTargets({tags, ctrbTags});
     const isChosenHere = comparableTargets(this.targets()) !== storedTargets;
-    // a refused publish has left its own groups in the draft; `knownTargets` then also contains those sent before
+    // the tags and groups that another device has chosen become the only entry of `knownTargets`. A refused publish
+    // adds a further entry, which must not be copied
     const isReceived = inDraft !== storedTargets && knownTargets.length === 1 && knownTargets[0] === inDraft;
     if (page.state.operType !== 'create' || isChosenHere || !isReceived) return;
     page.chosen = {tags, ctrbTags};

@@ -2,10 +2,10 @@ import {useEffect, useRef} from 'react';
 import {useIsClosed, useIsShowing} from '@/app/router';
 import {cancelMarkRead, markReadSoon} from '@/app/services/chats';
 
-interface Reading {
+interface NoticesPage {
   /** Whether the newest notices have loaded. */
   isLoaded: boolean;
-  /** The number of conversations whose notices the page shows. It grows with the first notice of another one. */
+  /** The number of conversations whose notices the page shows. The first notice of a new conversation increases it. */
   conversationCount: number;
   /** Marks the notices as read, and also later ones until `leave` is called. */
   enter: () => void;
@@ -16,7 +16,7 @@ interface Reading {
  * Marks the notices of a page as read once the user can see them: if he leaves before they have loaded, they stay
  * unread. When the page closes, later notices count as unread again.
  */
-export function useReading({isLoaded, conversationCount, enter, leave}: Reading) {
+export function useMarkAsRead({isLoaded, conversationCount, enter, leave}: NoticesPage) {
   const isClosed = useIsClosed();
   const isShowing = useIsShowing();
   const isEntered = useRef(false);

@@ -8,7 +8,7 @@ import {HiddenContext} from './hiddenLists';
  * Ignores presses for a moment after rows have moved, for instance because a late response has removed one or added one
  * on top: a tap that was already on its way would hit the wrong row.
  */
-export function useMovedRowsGuard<Row>({data, keyExtractor}: FlatListProps<Row>) {
+export function useBlockPressesOnMovedRows<Row>({data, keyExtractor}: FlatListProps<Row>) {
   const {isShowing} = useScene();
   const isOutOfSight = useContext(HiddenContext);
   const lastKeys = useRef<string[]>([]);

@@ -3,7 +3,7 @@ import {blockPresses} from '@/app/router/PressGuard';
 import {useScene} from '@/app/router/SceneHost';
 
 /** Ignores presses for a moment when `content` has changed, because buttons of the page have moved. */
-export function useChangeGuard(content: boolean | number) {
+export function useBlockPressesOnChange(content: boolean | number) {
   const {isShowing} = useScene();
   const last = useRef(content);
   useLayoutEffect(() => {

@@ -1,5 +1,5 @@
 import {renderHook} from '@testing-library/react-native';
-import {useReading} from './useReading';
+import {useMarkAsRead} from './useMarkAsRead';
 
 let mockIsShowing = true;
 jest.mock('@/app/router', () => ({useIsClosed: () => false, useIsShowing: () => mockIsShowing}));
@@ -15,7 +15,7 @@ test('notices are marked as read when they have loaded or another conversation a
     {isLoaded: true, conversationCount: 2, isCovered: true},
     {isLoaded: true, conversationCount: 2},
   ];
-  const {rerender, unmount} = renderHook(useReading, {initialProps: {...states[0], enter, leave}});
+  const {rerender, unmount} = renderHook(useMarkAsRead, {initialProps: {...states[0], enter, leave}});
   const calls = states.map(({isCovered = false, ...state}) => {
     mockIsShowing = !isCovered;
     rerender({...state, enter, leave});

@@ -8,7 +8,7 @@ import {HiddenContext} from './lists/hiddenLists';
  * Returns `onLayout` for a part of a page whose final height is known only after loading. When the height changes,
  * presses are ignored for a moment, because the buttons below have moved.
  */
-export function useHeightGuard() {
+export function useBlockPressesOnResize() {
   const {isShowing} = useScene();
   const isOutOfSight = useContext(HiddenContext);
   const lastHeight = useRef(0);
