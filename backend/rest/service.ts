@@ -23,6 +23,8 @@ export const serviceRoutes = {
     return answers;
   },
 
+  'GET /date': () => ({__type: 'Date', iso: new Date().toISOString()}),
+
   /** Stores nothing: `GET /control/calls` returns the statistics that clients have sent. */
   'POST /stats/open/collect': () => ({}),
 } satisfies ServiceRoutes;

@@ -1,3 +1,4 @@
+import {library} from './cloud/library';
 import {ERROR_CODES, isRefused} from './contract/refusals';
 import {timeOf} from './dateFormat';
 import {requireSameUser, type StateAtStart} from './slices';
@@ -5,7 +6,7 @@ import {requireSameUser, type StateAtStart} from './slices';
 /** The time of the first try for each request that got no response. The backend may have received the request. */
 const unansweredRequests = new Map<string, number>();
 
-/** In milliseconds. If the clocks of device and backend differ by more, something may be sent twice. */
+/** Tolerated difference between the clocks of the backend's servers, in milliseconds. */
 const CLOCK_SKEW = 60_000;
 const NO_RESPONSE = -1;
 
@@ -15,7 +16,7 @@ export type IsRecent = (time?: string | number) => boolean;
  * Sends something that should arrive once, such as a comment. If a try gets no response, `find` looks for its result at
  * the backend, at once and before the next try, and returns only an exact match that is new to this device: a duplicate
  * is better than a lost comment. If only a part has arrived, `find` returns a function that sends the rest. Fails if the
- * sender has signed out meanwhile.
+ * sender has signed out before `find` ends.
  */
 export async function sendOnce<A>(
   atStart: StateAtStart,
@@ -27,7 +28,12 @@ export async function sendOnce<A>(
   const before = unansweredRequests.get(key);
   const sentAt = before ?? Date.now();
   async function findAndComplete() {
-    let found = await find(time => timeOf(time) > sentAt - CLOCK_SKEW).catch(rethrowIfNoResponse);
+    const {Cloud} = await library();
+    const backendTime = timeOf(await Cloud.getServerDate().catch(rethrowIfNoResponse)) || Date.now();
+    requireSameUser(atStart);
+    // the device's clock may be wrong, so it only measures the time since the first try
+    const firstTry = backendTime - (Date.now() - sentAt);
+    let found = await find(time => timeOf(time) > firstTry - CLOCK_SKEW).catch(rethrowIfNoResponse);
     requireSameUser(atStart);
     if (found instanceof Function) {
       found = await found().catch(rethrowIfNoResponse);
