@@ -239,6 +239,8 @@ test.each<[string, string, ComponentType<any>, string, object]>([
   const props = {source: 'submissionManager', feedId: id, tags, ctrbTags, disableCancelCtrbTags: true, ...own};
   await show(Scene, props);
   backend.db.update('Feed', id, {ctrbTags: [`${known}，改了名`, taken(privacy ? 0 : 1)], tags: ['现在']});
+  // the response with these groups is lost once
+  failNextCall(backend, 'wexaFetchFeedContentSimple', 'not answered');
   await press('完成');
   expect(lastToast()).toMatch(/成功/);
   const sent = {ctrbTags: [known, taken(1)], tags: ['现在'], privacy: false};
@@ -593,7 +595,7 @@ describe('the search for tags', () => {
     expect(screen.getByText('给家人写一份说明书')).toBeTruthy();
   });
 
-  test('continues the results that show, even after another search has failed', async () => {
+  test('loads more of the results that show, even after another search has failed', async () => {
     const me = [idFromName('林小满')];
     for (const group of backend.db.find('Group', {subType: 'classSite'})) addMembers(backend.db, group, me);
     await show(SearchTagScene, {});

@@ -3,6 +3,7 @@ import {type ActionContext, asyncAction} from '@/packages/common/asyncAction';
 import {withCacheClear} from '@/packages/common/callbacks';
 import {isFeedGone} from '@/packages/common/contract/refusals';
 import {timeOf} from '@/packages/common/dateFormat';
+import {readAgainIfLost} from '@/packages/common/readAgainIfLost';
 import {activeUserId} from '@/packages/user/selectors/session';
 import {fetchPrivacyFeeds, fetchUserDrafts, fetchUserFeeds, parseIncomingUserFeeds} from '../api/feedLists';
 import {
@@ -221,7 +222,8 @@ async function fetchTextById(work: FetchContext, draft: Draft, row?: DraftItem):
 export const fetchBackendVersion = asyncAction(
   'fetchBackendVersion',
   {reportsBy: 'valueOrRejection'},
-  async (work: FetchContext): Promise<Found> => {
+  async (given: FetchContext): Promise<Found> => {
+    const work: FetchContext = {...given, read: (call, params) => readAgainIfLost(() => given.read(call, params))};
     const drafts = await listDrafts(work);
     const {feed} = work.getState();
     const draft = findDraft(feed.draftById, work.params.textId);

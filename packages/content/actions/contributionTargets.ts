@@ -1,4 +1,5 @@
 import type {ActionContext} from '@/packages/common/asyncAction';
+import {readAgainIfLost} from '@/packages/common/readAgainIfLost';
 import {requireSameUser} from '@/packages/common/slices';
 import {fetchFeedContentSimple, parseIncomingFeedContentSimple} from '../api/feedReading';
 import {feedById} from '../model/feed/lookups';
@@ -48,8 +49,8 @@ export async function fetchMergedTargets(
   {feedId, ctrbTags, knownTags, privacy}: ChosenTargets & {feedId: string; privacy?: boolean},
   newest?: Placed,
 ) {
-  const feed: Placed =
-    newest ?? parseIncomingFeedContentSimple(await read(fetchFeedContentSimple, {feedId, noCache: true})).feed;
+  const fetchFeed = () => read(fetchFeedContentSimple, {feedId, noCache: true});
+  const feed: Placed = newest ?? parseIncomingFeedContentSimple(await readAgainIfLost(fetchFeed)).feed;
   requireSameUser(atStart);
   const targets = mergeTargets(feed, ctrbTags, knownTags ?? [feedById(atStart.state, feedId).ctrbTags]);
   const becomesPublic = privacy === false && feed.privacy;

@@ -18,8 +18,11 @@ export function failNextCall(backend: Backend, func: string, trouble: RequestFai
     backend.request = request;
     if (trouble !== 'not sent') await request(call);
     if (trouble === 'cut off') {
+      // the client looks twice for a published text
+      let left = func === 'wexaPostFeed' ? 2 : 1;
       backend.request = async next => {
-        backend.request = request;
+        left -= 1;
+        if (isCalled(next) || !left) backend.request = request;
         return isCalled(next) ? request(next) : fail();
       };
     }

@@ -298,6 +298,21 @@ test.each([
   expect(popIfShowing).toHaveBeenCalledTimes(1);
 });
 
+test.each([
+  ['wexaGetAllDrafts', 'not sent'],
+  ['wexaFetchFeedContentSimple', 'not answered'],
+] as const)('a text is published even if a request that only reads gets no response: %s', async (func, trouble) => {
+  const {backend, openPage, drafts} = await begin();
+  const {type, doSaveDraft, handlePublish, close} = openPage();
+  type(LONG);
+  await doSaveDraft();
+  failNextCall(backend, func, trouble);
+  await handlePublish({tags: [], ctrbTags: [], privacy: true, callback: jest.fn()});
+  expect(showToast).toHaveBeenLastCalledWith({text: '私密保存成功', type: 'success'});
+  expect(drafts()).toEqual([]);
+  await close();
+});
+
 test('a text is saved to the backend and its page closes even if the device’s storage doesn’t respond', async () => {
   const {openPage, feeds} = await begin();
   const {type, doSaveDraft} = openPage();
@@ -735,7 +750,7 @@ describe('a draft that another device also edits', () => {
     await close();
   });
 
-  test('keeps the tags chosen there last, even if its author types here before the page shows them', async () => {
+  test('keeps a second choice of tags made there, even if its author types here before the page has fetched it', async () => {
     const {backend, store, openPage, draft, writeThere, feeds} = await beginDraft();
     const {page, type, showNewest, doSaveDraft, close} = openPage(editorProps(draft()));
     Object.assign(page.publishEditor!.publishValue, {title: '桂花', content: '一'});
@@ -931,7 +946,7 @@ test('a text begun for a class keeps that class when its homework is refused the
   for (const _press of [1, 2]) {
     failNextCall(backend, 'wexaPostFeed', 'refused');
     await first.doPublishFeed(homework);
-    // after a reconnect, the app saves all drafts, also before the page has stored its own groups again
+    // after a reconnect, the app saves all drafts: this one still has the groups of the refused publish
     await recover();
     await first.handleClickPublish();
     expect(offered()).toEqual([begun]);
@@ -1260,7 +1275,7 @@ describe('an article that is added to a column while its author edits it', () =>
     const [{objectId}] = feeds();
     backend.db.update('Feed', objectId, {ctrbTags: [PLATE, CONTEST, COLUMN]});
     first.type(`${LONG}又`);
-    failNextCall(backend, 'wexaGetAllDrafts', 'not sent');
+    failNextCall(backend, 'wexaGetAllDrafts', 'refused');
     await first.doPublishFeed({...publish, ctrbTags: [PLATE, ANOTHER]});
     first.stopTimers();
 

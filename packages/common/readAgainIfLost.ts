@@ -1,0 +1,20 @@
+import {rethrowIfNoResponse} from './sendOnce';
+import {withTimeout} from './withTimeout';
+
+/** Milliseconds after which a request without a response is probably lost. */
+const PROBABLY_LOST = 10_000;
+
+/**
+ * Repeats a read-only request once if it gets no response. If the line is dead, this fails as early as a single request.
+ */
+export async function readAgainIfLost<A>(read: () => Promise<A>): Promise<A> {
+  const first = read();
+  const hasFailed = first.catch(rethrowIfNoResponse).then(
+    () => false,
+    () => true,
+  );
+  const isLost = await withTimeout(hasFailed, PROBABLY_LOST);
+  if (isLost === false) return first;
+  const second = read();
+  return isLost ? second : Promise.race([first, second.catch(() => first)]);
+}
