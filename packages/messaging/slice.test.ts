@@ -111,14 +111,20 @@ describe('a message from this device', () => {
     activeUser: ME,
   });
 
+  const response = action('ON_MESSAGE_CHANGED', {createdMsgId: 'local', message: copy, activeUser: ME});
+  const secondTry = write(written('local').set('timestamp', gmtText(BEGIN + 7_200_000)));
+
   it.each([
-    ['as the response', [action('ON_MESSAGE_CHANGED', {createdMsgId: 'local', message: copy, activeUser: ME})]],
+    ['as the response', [response]],
+    ['as the response to a second try', [failure, secondTry, response]],
     ['in the history, after the response was lost', [failure, fetched([...range(1, 3), copy])]],
     ['as a received message, before sending has failed', [receive(copy), failure]],
-  ])('is listed once when the service returns it %s', (_, actions) => {
+  ])('is listed once, and its chat gets the service’s time, if the service returns it %s', (_, actions) => {
     const state = run([...start, ...actions]);
     expect(idsIn(state)).toEqual(['m1', 'm2', 'm3', 'm4']);
     expect(storedIds(state)).toEqual(['m1', 'm2', 'm3', 'm4']);
+    // the device's clock is an hour fast
+    expect(conversationById(rootOf(state), 'a', ME)?.lastMessageAt).toBe(copy.timestamp);
   });
 
   it.each([

@@ -86,6 +86,15 @@ function keepShown(before: Conversation, after: Conversation, replaced: Readonly
 }
 
 /**
+ * Sets a conversation's times to that of its last sent message. An unsent message had set them by the device's clock: if
+ * that is fast, the chat would stay above newer ones, and once removed, it could hide messages that arrived offline.
+ */
+function withLastSentTime(conversation: Conversation, {msgById}: UserMessages): Conversation {
+  const last = conversation.messages.findLast(({id}) => isSent(msgById.get(id)))?.timestamp;
+  return conversation.merge({lastMessageAt: last, updatedAt: last});
+}
+
+/**
  * Adds a message to its conversation, which moves to the front of its section. `former` is the id of the message that
  * it replaces.
  */
@@ -104,7 +113,8 @@ export function addMessage(
   const others = replaced ? known.messages.filter(entry => entry.id !== replaced) : known.messages;
   const moved = isNew || replaced ? known.set('messages', insertMessage(others, message, user)) : known;
   const shown = replaced ? keepShown(known, moved, new Map([[replaced, message.id]])) : moved;
-  const dated = withLastMessageTime(shown, message.timestamp);
+  const dated =
+    replaced && isSent(message) ? withLastSentTime(shown, user) : withLastMessageTime(shown, message.timestamp);
   return moveToFront(deleteUnlisted(user, stored, known).setIn(['convById', id], dated), section, id);
 }
 
@@ -243,11 +253,10 @@ function merge(state: Messenger, payload: ActionPayloads['ON_FETCH_CONV_MSGS']):
     const isWide = isMarkHeld && firstShownIndex(joined) <= all.size - limit;
     const stays = isNewest && isOpen(user, section, id) && isWide;
     const shown = stays ? joined : isNewest ? showNewest(joined, limit) : showMore(joined, limit);
-    const newest = fetched.at(-1)?.timestamp;
-    const isNews = isLater(newest, shown.lastMessageAt);
-    const filed = deleteUnlisted(user.setIn(['convById', id], withLastMessageTime(shown, newest)), before, kept);
+    const dated = replaced.size ? withLastSentTime(shown, user) : withLastMessageTime(shown, fetched.at(-1)?.timestamp);
+    const filed = deleteUnlisted(user.setIn(['convById', id], dated), before, kept);
     // the chat may have had no `lastMessageAt`, for example if it was opened from a profile, so its position changes
-    return isNews ? sortSection(filed, section) : filed;
+    return dated.lastMessageAt === shown.lastMessageAt ? filed : sortSection(filed, section);
   });
 }
 
