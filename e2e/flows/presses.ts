@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import type {Page} from 'playwright-core';
 import {idFromName} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
-import {type Flow, until} from '../flow';
+import {becomesTrue, type Flow, until} from '../flow';
 import {
   button,
   holdRequests,
@@ -116,6 +116,28 @@ export const flows: Flow[] = [
         await untilBlocked();
         assert.notDeepEqual(await middleOf(moving), before, `${func} moves ${text}`);
       }
+    },
+  },
+  {
+    name: 'presses: the pictures of a contest’s text don’t block the page when they load',
+    async run(testbed) {
+      const {page, backend, start} = testbed;
+      const contest = groupId('寄给春天的一封信');
+      const call = backend.objects('Feed').find(({relatedActivity}) => relatedActivity === contest);
+      const content = '<p><img src="https://pictures.test/poster.png"></p>';
+      backend.setObjects('Article', [{objectId: call?.article, content}]);
+      const letThrough = await holdRequests(page, /poster/);
+      await start();
+      await signIn(testbed);
+      await openScene(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: contest});
+      const below = page.getByText('进入活动广场', {exact: true});
+      await below.waitFor();
+      await page.waitForTimeout(1000);
+      const place = () => below.evaluate((text: any) => text.getBoundingClientRect().y);
+      const before = await place();
+      letThrough();
+      await until(async () => (await place()) !== before, 'the picture has moved the button');
+      assert.equal(await becomesTrue(() => page.getByTestId('cover').count(), 300), false);
     },
   },
   {

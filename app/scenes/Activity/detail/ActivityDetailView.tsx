@@ -7,7 +7,7 @@ import {RefreshScrollView} from '@/app/components/lists/RefreshScrollView';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
-import {useBlockPressesOnResize} from '@/app/components/useBlockPressesOnResize';
+import {useBlockPressesOnChange} from '@/app/components/useBlockPressesOnChange';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ActivitySquare} from '@/app/img';
 import {open, useScene} from '@/app/router';
@@ -47,7 +47,8 @@ export function ActivityDetailView(props: ActivityDetailProps) {
   const back = useBack(popActionName, isShowing);
   const {commentInput, onOpenComment, onOpenOperation} = useCommenting('activityDetail', activeUserId);
   const contribute = useContributing(props, activity);
-  const blockPressesOnResize = useBlockPressesOnResize();
+  // not `useBlockPressesOnResize`: each picture in the introduction changes the height again when it loads
+  useBlockPressesOnChange(isKnown);
   const leaveMessage = useCallback(() => {
     if (!feed?.id || !creator?.id) return;
     onOpenComment({showRepost: true, type: 'feed', id: feed.id, replyTo: creator.id, replyToName: creator.nickname});
@@ -83,32 +84,30 @@ export function ActivityDetailView(props: ActivityDetailProps) {
         onEndReached={() => commentList.current?.onLoadMoreDatas()}
         keyboardShouldPersistTaps="never"
       >
-        <View onLayout={blockPressesOnResize}>
-          <ActivityCoverHeader title={name} cover={activity.bannerImg || activity.coverImage} />
-          {isKnown && (
-            <ActivityFacts
-              activityType={activityType}
-              creator={creator}
-              isGlobal={activity.isGlobal}
-              publishGroups={activity.publishGroups}
-              activeUserId={activeUserId}
-            />
-          )}
-          <ActivityIntroduction
-            introHtml={activity.introHtml}
-            isDeleted={feed?.active === 2}
-            isLoading={loading.isLoading && !isKnown}
-          />
-          <ActivityJudgesView judges={activity.judges} />
-          <ActivityContributeInfo
-            groupId={groupId}
-            activeUserId={activeUserId}
+        <ActivityCoverHeader title={name} cover={activity.bannerImg || activity.coverImage} />
+        {isKnown && (
+          <ActivityFacts
             activityType={activityType}
-            articCnt={activity.articCnt}
-            joinCnt={activity.joinCnt}
-            contributeCnt={activity.myContributeCnt}
+            creator={creator}
+            isGlobal={activity.isGlobal}
+            publishGroups={activity.publishGroups}
+            activeUserId={activeUserId}
           />
-        </View>
+        )}
+        <ActivityIntroduction
+          introHtml={activity.introHtml}
+          isDeleted={feed?.active === 2}
+          isLoading={loading.isLoading && !isKnown}
+        />
+        <ActivityJudgesView judges={activity.judges} />
+        <ActivityContributeInfo
+          groupId={groupId}
+          activeUserId={activeUserId}
+          activityType={activityType}
+          articCnt={activity.articCnt}
+          joinCnt={activity.joinCnt}
+          contributeCnt={activity.myContributeCnt}
+        />
         <SquareButton />
         {feed?.id && (
           <>
