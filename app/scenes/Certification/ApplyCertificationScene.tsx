@@ -9,6 +9,7 @@ import type {ActionSheetHandle} from '@/app/components/menus/actionSheet';
 import {NavBar} from '@/app/components/NavBar';
 import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {showToast} from '@/app/components/overlays/Toast';
+import {useBackToClose} from '@/app/components/overlays/useBackToClose';
 import {NAV_BAR_HEIGHT, PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {ImageSheet} from '@/app/components/pictures/ImageSheet';
 import {useMounted} from '@/app/components/useMounted';
@@ -57,9 +58,9 @@ function ApplyCertification(props: ActiveUserProvidedProps & InjectedViewProps<t
   const isMounted = useMounted();
   const [isKnown] = useState(data.imageList !== undefined);
   const last = useFirstLoad(fetchTeacherIdentifyInfo, {userId}, answer => {
-    // the user may have added pictures before his last application loaded: keep both
+    // the user may have added pictures before his last application loaded: keep both, but rather the new ones
     const earlier = (answer?.data?.imageList ?? []).map(paperFromUrl);
-    if (!isKnown && values.papers) change({papers: [...earlier, ...values.papers].slice(0, MOST_PAPERS)});
+    if (!isKnown && values.papers) change({papers: [...earlier, ...values.papers].slice(-MOST_PAPERS)});
   });
 
   // fields that the user hasn't edited show the last application, which may load later than the page
@@ -93,6 +94,7 @@ function ApplyCertification(props: ActiveUserProvidedProps & InjectedViewProps<t
   shown.current = papers;
 
   const [isWaiting, setWaiting] = useState(false);
+  useBackToClose(submitting || isWaiting);
   const isLoading = last.state === 'loading';
   // biome-ignore lint/correctness/useExhaustiveDependencies: only when the last application has loaded
   useEffect(() => {
@@ -103,7 +105,7 @@ function ApplyCertification(props: ActiveUserProvidedProps & InjectedViewProps<t
 
   const press = () => {
     report('点击提交按钮');
-    // what the user hasn't edited is submitted as in the last application
+    // wait for the last application, because it fills the fields that the user hasn't edited
     if (isLoading) setWaiting(true);
     else submit();
   };

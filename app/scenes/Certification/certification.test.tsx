@@ -24,11 +24,19 @@ jest.mock('@/app/components/pictures/ImageSheet', () => ({
   },
 }));
 
+const mockBackHandlers: (() => boolean)[] = [];
+jest.mock('@/app/platform/backButton', () => ({
+  onBackButton(handle: () => boolean) {
+    mockBackHandlers.push(handle);
+    return () => void mockBackHandlers.splice(mockBackHandlers.indexOf(handle), 1);
+  },
+}));
+
 test.each([
   ['', false],
-  [' and has a new picture', true],
+  [' with a new picture', true],
 ])(
-  'an application that is submitted before the last one has loaded%s keeps its pictures',
+  'an application%s that is submitted before the last one has loaded also contains the pictures of the last one',
   async (_, isPictureAdded) => {
     const backend = await createTestBackend();
     const store: any = createAppStore();
@@ -49,9 +57,34 @@ test.each([
     if (isPictureAdded) act(() => mockPick({path: 'file:///new.jpg', mime: 'image/jpeg'}));
     fireEvent.press(screen.getByText('提交'));
     await settle();
+    // the system's back button can't close the page while the application is being sent
+    expect(mockBackHandlers.findLast(handle => handle())).toBeDefined();
     await release();
     await settle();
     const added = isPictureAdded ? ['https://files.invalid/new.jpg'] : [];
     expect(application()).toMatchObject({desc: '教师编号 5521', imageList: [...imageList, ...added]});
   },
 );
+
+test('a picture that is added before the last application has loaded is sent even if that one had nine', async () => {
+  const backend = await createTestBackend();
+  const store: any = createAppStore();
+  setStore(store);
+  await store.dispatch(loginWithPwd({username: '13900000012', password: PASSWORD}));
+  const userId = activeUserId(store.getState())!;
+  const application = () => backend.db.first('TeacherIdentify', {userId})!;
+  const imageList = Array.from({length: 9}, (_, index) => `https://files.invalid/${index}.jpg`);
+  backend.db.update('TeacherIdentify', application().objectId, {imageList});
+  const release = delayResponse(backend, {func: 'wexaFetchTeacherIdentifyInfo'});
+  render(
+    <Provider store={store}>
+      <ApplyCertificationScene userId={userId} />
+    </Provider>,
+  );
+  act(() => mockPick({path: 'file:///new.jpg', mime: 'image/jpeg'}));
+  fireEvent.press(screen.getByText('提交'));
+  await settle();
+  await release();
+  await settle();
+  expect(application().imageList).toEqual([...imageList.slice(1), 'https://files.invalid/new.jpg']);
+});
