@@ -39,6 +39,21 @@ test('a text whose save was refused is saved when the user returns to the app', 
   model.removeModel();
 });
 
+test('a save that fails when the user returns to the app isn’t repeated at once', async () => {
+  const {backend, store} = await startContent('林小满');
+  setStore(store as any);
+  const listen = jest.spyOn(AppState, 'addEventListener').mockClear();
+  const model = new UnsentTextSender(store as any);
+  await settle();
+  store.dispatch(storeText(textOf('one', '一')));
+  backend.control.answer({func: 'wexaPostFeedDraft', error: {code: 403, message: '不行'}});
+  const request = jest.spyOn(backend, 'request');
+  await listen.mock.calls[0][1]('active');
+  await settle();
+  expect(request.mock.calls.filter(([{path}]) => path.endsWith('wexaPostFeedDraft'))).toHaveLength(1);
+  model.removeModel();
+});
+
 test('a text whose picture can’t be read doesn’t block other texts, and publishing it fails', async () => {
   const {backend, store} = await startContent('林小满');
   setStore(store as any);
@@ -66,15 +81,24 @@ test('changes that a page stores only after the sign-out are saved at the next s
   expect(allContents(backend)).toContain('一二');
 });
 
-test('a text that another window releases after its author has signed in here is saved, too', async () => {
+test.each([
+  ['another window releases after its author has signed in here', 'released', 1],
+  ['is still in a closing window when its author returns to this one', 'active', 2],
+])('a text that %s is saved, too', async (_what, event, adoptions) => {
   const {backend, store} = await startContent('林小满');
   setStore(store as any);
-  const hear = jest.spyOn(windows, 'onReleasedDrafts');
-  const takeOver = async () => void store.dispatch(storeText(textOf('late', '晚到的')));
+  const hear = jest.spyOn(windows, 'onReleasedDrafts').mockClear();
+  const listen = jest.spyOn(AppState, 'addEventListener').mockClear();
   const model = new UnsentTextSender(store as any);
   await settle();
-  setPersistence({...getPersistence(), adoptReleasedDrafts: takeOver});
-  hear.mock.calls[0][0]();
+  let left = adoptions;
+  const adoptReleasedDrafts = async () => {
+    left -= 1;
+    if (!left) store.dispatch(storeText(textOf('late', '晚到的')));
+  };
+  setPersistence({...getPersistence(), adoptReleasedDrafts});
+  if (event === 'released') hear.mock.calls[0][0]();
+  else listen.mock.calls[0][1]('active');
   await until(() => allContents(backend).includes('晚到的'));
   model.removeModel();
 });

@@ -4,6 +4,9 @@ import {windows} from '@/app/platform/windows';
 import {type AppStore, getPersistence} from '@/app/services/currentStore';
 import {activeUserAndToken} from '@/packages/user/selectors/session';
 
+/** Milliseconds until a window that the user closes has ended. */
+const UNTIL_CLOSED = 500;
+
 /**
  * Saves texts that the backend doesn't have yet, as soon as their author signs in, returns to the app or is online
  * again.
@@ -52,7 +55,13 @@ export class UnsentTextSender {
   private readonly onAppState = async (state: string) => {
     if (state !== 'active') return;
     await getPersistence().adoptReleasedDrafts();
-    await this.send();
+    this.send();
+    // if the user has just closed another window, that window may still be ending, and keeps its drafts until then
+    await new Promise(resolve => setTimeout(resolve, UNTIL_CLOSED));
+    if (this.isRemoved) return;
+    const {draftById} = this.store.getState().feed;
+    await getPersistence().adoptReleasedDrafts();
+    if (this.store.getState().feed.draftById !== draftById) this.send();
   };
 
   private readonly send = async () => {
