@@ -59,7 +59,8 @@ export function AuditCenterCard(props: MineProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once, when the card appears
   useEffect(() => {
     if (isShowing) blockPresses();
-    Animated.timing(shown, {toValue: 1, duration: 250, useNativeDriver: false}).start();
+    // short, so that presses are ignored long enough after the last movement
+    Animated.timing(shown, {toValue: 1, duration: 100, useNativeDriver: false}).start();
   }, [shown]);
   const marginBottom = shown.interpolate({inputRange: [0, 1], outputRange: [-CARD_HEIGHT - CARD_GAP, 0]});
   return (
