@@ -19,6 +19,7 @@ const CommentListCell = memo((row: CommentRow) => {
       <SubCommentPreviewList
         comments={comments}
         commentCount={commentCount}
+        isLoading={row.areRepliesLoading}
         parentId={id}
         parentType={commentType}
         from={passedProps?.from}

@@ -10,6 +10,7 @@ import SubCommentCell from './SubCommentCell';
 interface SubCommentPreviewListProps {
   comments?: readonly Reply[];
   commentCount?: number;
+  isLoading?: boolean;
   parentId: string;
   parentType?: CommentType;
   notifyPayload?: object;
@@ -30,15 +31,13 @@ const spaceFor = (count: number) => ({
 });
 
 export function SubCommentPreviewList({comments = [], commentCount = 0, ...props}: SubCommentPreviewListProps) {
-  const {parentId, parentType, notifyPayload, from, haveDeleteCommentPerm, onSubCommentPressed} = props;
+  const {isLoading, parentId, parentType, notifyPayload, from, haveDeleteCommentPerm, onSubCommentPressed} = props;
   const press = ({id, content, creatorId, nickname, isCreator}: Reply) =>
     onSubCommentPressed(
       {content, replyTo: creatorId, replyToName: nickname, notifyPayload},
       {commentId: id, withDelete: Boolean(isCreator || haveDeleteCommentPerm)},
     );
   const shown = comments.slice(0, SHOWN);
-  // not for a review, whose replies may never load: the reserved space would stay empty
-  const isLoading = !shown.length && commentCount > 0 && parentType !== 'review';
   return (
     <View style={isLoading && spaceFor(commentCount)}>
       {shown.map(reply => (

@@ -84,6 +84,8 @@ export interface CommentRow extends CommentBase, Partial<ShownFields & CellProps
   pubTime?: DateInput;
   /** Some replies, oldest first: the first ones to a comment, or the newest ones to a review. */
   comments?: readonly Reply[];
+  /** Only for comments: true until the request for the first replies has ended. */
+  areRepliesLoading?: boolean;
 }
 
 export const typeOfRow = ({commentType = 'comment'}: CommentRow): CommentType => commentType;

@@ -66,7 +66,12 @@ export const batchedFetchSubComments = asyncAction(
   'batchedFetchSubComments',
   {reportsBy: 'valueOrOnFailed', log: '批量获取子评论失败：'},
   async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaBatchedFetchSubComments'>>) => {
-    const {userList, comments, parentChildsPairs} = await read(api.batchedFetchSubComments, params);
+    const {userList, comments, parentChildsPairs} = await read(api.batchedFetchSubComments, params).catch(error => {
+      // a comment without a list of replies would reserve space for them
+      const none = params.parentInfoList.map(({id}) => ({key: id, value: []}));
+      dispatch(action('UPDATE_PARENT_CHILDS_PAIRS', {parentChildsPairs: none}));
+      throw error;
+    });
     dispatch(
       batchActions([
         ...addUsers(userList),

@@ -1,6 +1,7 @@
 import {idFromName} from '@/backend/ids';
 import {feedId} from '@/backend/seeds/articles';
 import {groupId} from '@/backend/seeds/groups';
+import {delayResponse} from '@/backend/testBackend.fixture';
 import {fetchUserInfo} from '@/packages/user/actions/users';
 import * as ContentActions from '../actions';
 import {CommentDetailContainer} from './CommentDetailContainer';
@@ -38,6 +39,16 @@ test('a list of comments grows page by page, keeps its rows when a page fails, a
   await dispatch(ContentActions.deleteComment({commentId: OWN}));
   expect(view.mock.calls.length).toBeGreaterThan(before);
   expect(ids()).not.toContain(OWN);
+});
+
+test('a comment stops reserving space for its replies when their request has ended, even if it failed', async () => {
+  const {backend, viewProps, load} = await mountAs('林小满', MemoizeCommentListContainer, {parentInfo: ARTICLE});
+  const isReserved = () => viewProps().datas.find(({id}: {id: string}) => id === QUESTION).areRepliesLoading;
+  const fail = delayResponse(backend, {func: 'wexaBatchedFetchSubComments', error: {code: 1, message: '忙'}});
+  await load();
+  expect(isReserved()).toBe(true);
+  await fail();
+  expect(isReserved()).toBe(false);
 });
 
 test('replies are sorted oldest first, and an admin of the group may delete all of them', async () => {

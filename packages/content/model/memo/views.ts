@@ -1,4 +1,4 @@
-import {memoized} from '@/packages/common/memoized';
+import {lookupSelector, memoized} from '@/packages/common/memoized';
 import {plain} from '@/packages/common/plain';
 import type {RootState} from '@/packages/common/state';
 import type {Memo} from '@/packages/user/selectors/session';
@@ -58,10 +58,13 @@ export const memoizeCommentsByParentId = withMemo(
   ),
 );
 
+const hasListOfReplies = lookupSelector((state, id: string) => state.comment.commentIdsByParentId.has(id));
+
 /** A comment with its replies. The replies' likes are omitted, so that a new like doesn't re-render them. */
 const commentWithReplies = memoized((state, id: string, platform?: string) => {
   const detail = commentDetailById(state, id, platform);
-  return {...detail, comments: detail.comments.map(withoutLikes)};
+  const areRepliesLoading = detail.commentCount > 0 && !hasListOfReplies(state, id);
+  return {...detail, comments: detail.comments.map(withoutLikes), areRepliesLoading};
 });
 
 export const memoizeCommentDetailById = withMemo(commentWithReplies);
