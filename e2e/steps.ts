@@ -199,8 +199,8 @@ export const FAILURES = [
 ];
 
 /**
- * Returns a function that waits until the page has ignored presses for a moment, see `PressGuard`. It also notices a
- * cover that has gone by then, which Playwright could miss on a busy machine.
+ * Notices from now on whether the page ignores presses for a moment, see `PressGuard`. On a busy machine, Playwright
+ * could miss the cover.
  */
 export async function watchPressGuard(page: Page) {
   const seen = await page.evaluateHandle(() => {
@@ -211,9 +211,14 @@ export async function watchPressGuard(page: Page) {
     }).observe(document.body, {childList: true, subtree: true});
     return result;
   });
-  return async () => {
-    await until(() => seen.evaluate(({isBlocked}) => isBlocked), 'presses are ignored');
-    await page.getByTestId('cover').waitFor({state: 'detached'});
+  const wasBlocked = () => seen.evaluate(({isBlocked}) => isBlocked);
+  return {
+    wasBlocked,
+    /** Waits until the page has ignored presses and accepts them again. */
+    async untilBlocked() {
+      await until(wasBlocked, 'presses are ignored');
+      await page.getByTestId('cover').waitFor({state: 'detached'});
+    },
   };
 }
 

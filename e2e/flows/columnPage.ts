@@ -26,7 +26,7 @@ export const flows: Flow[] = [
       const fold = page.getByText('展开', {exact: true}).last();
       await card.waitFor();
       const before = (await card.boundingBox())!.y;
-      const untilBlocked = await watchPressGuard(page);
+      const {untilBlocked} = await watchPressGuard(page);
       await fold.click();
       await until(async () => (await card.boundingBox())!.y > before + 100, 'the header is expanded');
       // after the header has moved, the page ignores the mouse wheel for a moment, as it does presses

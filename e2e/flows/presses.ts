@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
-import type {Page} from 'playwright-core';
+import type {Locator, Page} from 'playwright-core';
 import {idFromName} from '@/backend/ids';
 import {groupId} from '@/backend/seeds/groups';
-import {becomesTrue, type Flow, until} from '../flow';
+import {type Flow, until} from '../flow';
 import {
   button,
   holdRequests,
@@ -111,7 +111,7 @@ export const flows: Flow[] = [
         await moving.waitFor();
         await page.getByTestId('cover').waitFor({state: 'detached'});
         const before = await middleOf(moving);
-        const untilBlocked = await watchPressGuard(page);
+        const {untilBlocked} = await watchPressGuard(page);
         letThrough();
         await untilBlocked();
         assert.notDeepEqual(await middleOf(moving), before, `${func} moves ${text}`);
@@ -121,23 +121,31 @@ export const flows: Flow[] = [
   {
     name: 'presses: the pictures of a contest’s text don’t block the page when they load',
     async run(testbed) {
-      const {page, backend, start} = testbed;
+      const {page, backend, url, start} = testbed;
       const contest = groupId('寄给春天的一封信');
       const call = backend.objects('Feed').find(({relatedActivity}) => relatedActivity === contest);
-      const content = '<p><img src="https://pictures.test/poster.png"></p>';
+      const content = `<p><img src="${url}/pictures/cover/spring.png?poster"></p>`;
       backend.setObjects('Article', [{objectId: call?.article, content}]);
       const letThrough = await holdRequests(page, /poster/);
       await start();
       await signIn(testbed);
       await openScene(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: contest});
-      const below = page.getByText('进入活动广场', {exact: true});
-      await below.waitFor();
-      await page.waitForTimeout(1000);
-      const place = () => below.evaluate((text: any) => text.getBoundingClientRect().y);
-      const before = await place();
+      const frame = page.locator('iframe').last();
+      const heightOf = async (place: Locator) => (await place.boundingBox())?.height ?? 0;
+      const missing = async () => (await heightOf(frame.contentFrame().locator('main'))) - (await heightOf(frame));
+      await frame.contentFrame().locator('img').waitFor();
+      await until(async () => Math.abs(await missing()) < 2, 'the frame is as high as the text');
+      await page.getByTestId('cover').waitFor({state: 'detached'});
+      const before = await heightOf(frame);
+      const {wasBlocked} = await watchPressGuard(page);
       letThrough();
-      await until(async () => (await place()) !== before, 'the picture has moved the button');
-      assert.equal(await becomesTrue(() => page.getByTestId('cover').count(), 300), false);
+      await until(async () => (await heightOf(frame)) !== before, 'the picture has changed the height of the text');
+      // `onLayout`, which could block presses, is called after the next frame
+      await page.evaluate(() => {
+        const {requestAnimationFrame} = globalThis as any;
+        return new Promise(done => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(done))));
+      });
+      assert.equal(await wasBlocked(), false);
     },
   },
   {

@@ -13,7 +13,7 @@ test.each<[string, Response, Response | undefined, Response]>([
   ['is repeated as soon as it fails', [1, LOST], [1, 'again'], [2, 'again']],
   ['is repeated after 10 s without a response', [30, LOST], [1, 'again'], [11, 'again']],
   ['may still succeed after it was repeated', [15, 'late'], [1, LOST], [15, 'late']],
-  ['fails as early as a single one if the line is dead', [30, LOST], [30, LOST], [30, LOST]],
+  ['fails when its first try times out, if the second one gets no response either', [30, LOST], [30, LOST], [30, LOST]],
 ])('a read-only request %s', async (_what, first, second, expected) => {
   jest.useFakeTimers();
   const begin = Date.now();

@@ -5,7 +5,7 @@ import {withTimeout} from './withTimeout';
 const PROBABLY_LOST = 10_000;
 
 /**
- * Repeats a read-only request once if it gets no response. If the line is dead, this fails as early as a single request.
+ * Repeats a read-only request once if it gets no response. If both time out, this fails when the first one does.
  */
 export async function readAgainIfLost<A>(read: () => Promise<A>): Promise<A> {
   const first = read();

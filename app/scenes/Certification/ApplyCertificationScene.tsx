@@ -58,7 +58,8 @@ function ApplyCertification(props: ActiveUserProvidedProps & InjectedViewProps<t
   const isMounted = useMounted();
   const [isKnown] = useState(data.imageList !== undefined);
   const last = useFirstLoad(fetchTeacherIdentifyInfo, {userId}, answer => {
-    // the user may have added pictures before his last application loaded: keep both, but rather the new ones
+    // the user may have added pictures before his last application loaded: keep both, but if there are too many, drop
+    // the oldest
     const earlier = (answer?.data?.imageList ?? []).map(paperFromUrl);
     if (!isKnown && values.papers) change({papers: [...earlier, ...values.papers].slice(-MOST_PAPERS)});
   });

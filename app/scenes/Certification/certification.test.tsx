@@ -32,20 +32,28 @@ jest.mock('@/app/platform/backButton', () => ({
   },
 }));
 
+const pictures = Array.from({length: 9}, (_, index) => `https://files.invalid/${index}.jpg`);
+const NEW_PICTURE = 'https://files.invalid/new.jpg';
+
 test.each([
-  ['', false],
-  [' with a new picture', true],
+  ['the pictures of the last one', pictures.slice(0, 2), false, pictures.slice(0, 2)],
+  ['the pictures of the last one and a new one', pictures.slice(0, 2), true, [...pictures.slice(0, 2), NEW_PICTURE]],
+  [
+    'a new picture in place of the oldest if the last one had nine',
+    pictures,
+    true,
+    [...pictures.slice(1), NEW_PICTURE],
+  ],
 ])(
-  'an application%s that is submitted before the last one has loaded also contains the pictures of the last one',
-  async (_, isPictureAdded) => {
+  'an application that is submitted before the last one has loaded contains %s',
+  async (_, imageList, isPictureAdded, expected) => {
     const backend = await createTestBackend();
     const store: any = createAppStore();
     setStore(store);
     await store.dispatch(loginWithPwd({username: '13900000012', password: PASSWORD}));
     const userId = activeUserId(store.getState())!;
     const application = () => backend.db.first('TeacherIdentify', {userId})!;
-    const {imageList} = application();
-    expect(imageList).toHaveLength(2);
+    backend.db.update('TeacherIdentify', application().objectId, {imageList});
 
     const release = delayResponse(backend, {func: 'wexaFetchTeacherIdentifyInfo'});
     render(
@@ -57,34 +65,10 @@ test.each([
     if (isPictureAdded) act(() => mockPick({path: 'file:///new.jpg', mime: 'image/jpeg'}));
     fireEvent.press(screen.getByText('提交'));
     await settle();
-    // the system's back button can't close the page while the application is being sent
+    // the system's back button can't close the page until the application has been sent
     expect(mockBackHandlers.findLast(handle => handle())).toBeDefined();
     await release();
     await settle();
-    const added = isPictureAdded ? ['https://files.invalid/new.jpg'] : [];
-    expect(application()).toMatchObject({desc: '教师编号 5521', imageList: [...imageList, ...added]});
+    expect(application()).toMatchObject({desc: '教师编号 5521', imageList: expected});
   },
 );
-
-test('a picture that is added before the last application has loaded is sent even if that one had nine', async () => {
-  const backend = await createTestBackend();
-  const store: any = createAppStore();
-  setStore(store);
-  await store.dispatch(loginWithPwd({username: '13900000012', password: PASSWORD}));
-  const userId = activeUserId(store.getState())!;
-  const application = () => backend.db.first('TeacherIdentify', {userId})!;
-  const imageList = Array.from({length: 9}, (_, index) => `https://files.invalid/${index}.jpg`);
-  backend.db.update('TeacherIdentify', application().objectId, {imageList});
-  const release = delayResponse(backend, {func: 'wexaFetchTeacherIdentifyInfo'});
-  render(
-    <Provider store={store}>
-      <ApplyCertificationScene userId={userId} />
-    </Provider>,
-  );
-  act(() => mockPick({path: 'file:///new.jpg', mime: 'image/jpeg'}));
-  fireEvent.press(screen.getByText('提交'));
-  await settle();
-  await release();
-  await settle();
-  expect(application().imageList).toEqual([...imageList.slice(1), 'https://files.invalid/new.jpg']);
-});

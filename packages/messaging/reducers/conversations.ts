@@ -86,8 +86,9 @@ function keepShown(before: Conversation, after: Conversation, replaced: Readonly
 }
 
 /**
- * Sets a conversation's times to that of its last sent message. An unsent message had set them by the device's clock: if
- * that is fast, the chat would stay above newer ones, and once removed, it could hide messages that arrived offline.
+ * Sets a conversation's times to the time of its last sent message. An unsent message had set them by the device's
+ * clock. If that clock is fast, the chat would stay above newer ones, and once the user has removed it, messages that
+ * arrive while he is offline wouldn't bring it back.
  */
 function withLastSentTime(conversation: Conversation, {msgById}: UserMessages): Conversation {
   const last = conversation.messages.findLast(({id}) => isSent(msgById.get(id)))?.timestamp;

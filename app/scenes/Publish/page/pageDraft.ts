@@ -75,8 +75,8 @@ export class PageDraft {
     const {tags, ctrbTags} = page.props.storedText(page.textId);
     const inDraft = comparableTargets({tags, ctrbTags});
     const isChosenHere = comparableTargets(this.targets()) !== storedTargets;
-    // the tags and groups that another device has chosen become the only entry of `knownTargets`. A refused publish
-    // adds a further entry, which must not be copied
+    // the tags and groups that another device has chosen become the only entry of `knownTargets`. Those of a refused
+    // publish must not be copied: they are never the only entry
     const isReceived = inDraft !== storedTargets && knownTargets.length === 1 && knownTargets[0] === inDraft;
     if (page.state.operType !== 'create' || isChosenHere || !isReceived) return;
     page.chosen = {tags, ctrbTags};
