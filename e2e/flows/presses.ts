@@ -12,6 +12,7 @@ import {
   openScene,
   STUDENT,
   signIn,
+  submitLogin,
   tapTwice,
   watchPressGuard,
 } from '../steps';
@@ -146,6 +147,23 @@ export const flows: Flow[] = [
         return new Promise(done => requestAnimationFrame(() => requestAnimationFrame(() => setTimeout(done))));
       });
       assert.equal(await wasBlocked(), false);
+    },
+  },
+  {
+    name: 'presses: a contest ignores them for a moment when the user’s own articles appear after signing in',
+    async run(testbed) {
+      const {page, start} = testbed;
+      await start();
+      await openScene(page, 'ACTIVITY_PRACTICE_DETAILS', {groupId: groupId('寄给春天的一封信')});
+      await page.getByText('投稿', {exact: true}).last().click();
+      const letThrough = await holdRequests(page, /wexaFetchActivityInfo/);
+      await submitLogin(page);
+      await page.getByPlaceholder('请输入密码').waitFor({state: 'detached'});
+      await page.getByTestId('cover').waitFor({state: 'detached'});
+      const {untilBlocked} = await watchPressGuard(page);
+      letThrough();
+      await untilBlocked();
+      await page.getByText('我的投稿', {exact: true}).waitFor();
     },
   },
   {

@@ -1,6 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native';
 import {Divider} from '@/app/components/Divider';
 import {TouchButton} from '@/app/components/TouchButton';
+import {useBlockPressesOnChange} from '@/app/components/useBlockPressesOnChange';
 import type {Attribution} from '@/app/constants/attribution';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {open} from '@/app/router';
@@ -38,6 +39,8 @@ export function SubCommentPreviewList({comments = [], commentCount = 0, ...props
       {commentId: id, withDelete: Boolean(isCreator || haveDeleteCommentPerm)},
     );
   const shown = comments.slice(0, SHOWN);
+  // if the replies can't be loaded, their reserved space disappears, which moves the comments below
+  useBlockPressesOnChange(!isLoading && !shown.length && commentCount > 0);
   return (
     <View style={isLoading && spaceFor(commentCount)}>
       {shown.map(reply => (

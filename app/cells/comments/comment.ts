@@ -84,7 +84,7 @@ export interface CommentRow extends CommentBase, Partial<ShownFields & CellProps
   pubTime?: DateInput;
   /** Some replies, oldest first: the first ones to a comment, or the newest ones to a review. */
   comments?: readonly Reply[];
-  /** Only for comments: true until the request for the first replies has ended. */
+  /** Only for comments: true while the first replies are being fetched. */
   areRepliesLoading?: boolean;
 }
 

@@ -154,7 +154,7 @@ function ApplyCertification(props: ActiveUserProvidedProps & InjectedViewProps<t
       <ImageSheet
         ref={imageSheet}
         isCrop="false"
-        callback={image => change({papers: [...shown.current, paperFromImage(image)].slice(0, MOST_PAPERS)})}
+        callback={image => change({papers: [...shown.current, paperFromImage(image)].slice(-MOST_PAPERS)})}
       />
       {(submitting || isWaiting) && <LoadingOverlay />}
     </View>

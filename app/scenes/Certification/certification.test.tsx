@@ -34,6 +34,25 @@ jest.mock('@/app/platform/backButton', () => ({
 
 const pictures = Array.from({length: 9}, (_, index) => `https://files.invalid/${index}.jpg`);
 const NEW_PICTURE = 'https://files.invalid/new.jpg';
+const pickPicture = () => act(() => mockPick({path: 'file:///new.jpg', mime: 'image/jpeg'}));
+
+/** Shows the page of a user whose last application has these pictures. It loads when `release` is called. */
+async function showPage(imageList: string[]) {
+  const backend = await createTestBackend();
+  const store: any = createAppStore();
+  setStore(store);
+  await store.dispatch(loginWithPwd({username: '13900000012', password: PASSWORD}));
+  const userId = activeUserId(store.getState())!;
+  const application = () => backend.db.first('TeacherIdentify', {userId})!;
+  backend.db.update('TeacherIdentify', application().objectId, {imageList});
+  const release = delayResponse(backend, {func: 'wexaFetchTeacherIdentifyInfo'});
+  render(
+    <Provider store={store}>
+      <ApplyCertificationScene userId={userId} />
+    </Provider>,
+  );
+  return {application, release};
+}
 
 test.each([
   ['the pictures of the last one', pictures.slice(0, 2), false, pictures.slice(0, 2)],
@@ -47,22 +66,9 @@ test.each([
 ])(
   'an application that is submitted before the last one has loaded contains %s',
   async (_, imageList, isPictureAdded, expected) => {
-    const backend = await createTestBackend();
-    const store: any = createAppStore();
-    setStore(store);
-    await store.dispatch(loginWithPwd({username: '13900000012', password: PASSWORD}));
-    const userId = activeUserId(store.getState())!;
-    const application = () => backend.db.first('TeacherIdentify', {userId})!;
-    backend.db.update('TeacherIdentify', application().objectId, {imageList});
-
-    const release = delayResponse(backend, {func: 'wexaFetchTeacherIdentifyInfo'});
-    render(
-      <Provider store={store}>
-        <ApplyCertificationScene userId={userId} />
-      </Provider>,
-    );
+    const {application, release} = await showPage(imageList);
     fireEvent.changeText(screen.getByPlaceholderText('请输入申请说明'), '教师编号 5521');
-    if (isPictureAdded) act(() => mockPick({path: 'file:///new.jpg', mime: 'image/jpeg'}));
+    if (isPictureAdded) pickPicture();
     fireEvent.press(screen.getByText('提交'));
     await settle();
     // the system's back button can't close the page until the application has been sent
@@ -72,3 +78,12 @@ test.each([
     expect(application()).toMatchObject({desc: '教师编号 5521', imageList: expected});
   },
 );
+
+test('a picture replaces the oldest of nine if they have loaded while the user chose it', async () => {
+  const {application, release} = await showPage(pictures);
+  await release();
+  pickPicture();
+  fireEvent.press(screen.getByText('提交'));
+  await settle();
+  expect(application().imageList).toEqual([...pictures.slice(1), NEW_PICTURE]);
+});

@@ -66,19 +66,20 @@ export const batchedFetchSubComments = asyncAction(
   'batchedFetchSubComments',
   {reportsBy: 'valueOrOnFailed', log: '批量获取子评论失败：'},
   async ({dispatch, read, params}: ActionContext<ParamsOf<'wexaBatchedFetchSubComments'>>) => {
-    const {userList, comments, parentChildsPairs} = await read(api.batchedFetchSubComments, params).catch(error => {
-      // a comment without a list of replies would reserve space for them
-      const none = params.parentInfoList.map(({id}) => ({key: id, value: []}));
-      dispatch(action('UPDATE_PARENT_CHILDS_PAIRS', {parentChildsPairs: none}));
-      throw error;
-    });
-    dispatch(
-      batchActions([
-        ...addUsers(userList),
-        action('ADD_COMMENTS', {comments}),
-        action('SET_PARENT_CHILDS_PAIRS', {parentChildsPairs}),
-      ]),
-    );
+    const commentIds = params.parentInfoList.map(({id}) => id);
+    dispatch(action('SET_AWAITING_REPLIES', {commentIds, isAwaiting: true}));
+    try {
+      const {userList, comments, parentChildsPairs} = await read(api.batchedFetchSubComments, params);
+      dispatch(
+        batchActions([
+          ...addUsers(userList),
+          action('ADD_COMMENTS', {comments}),
+          action('SET_PARENT_CHILDS_PAIRS', {parentChildsPairs}),
+        ]),
+      );
+    } finally {
+      dispatch(action('SET_AWAITING_REPLIES', {commentIds, isAwaiting: false}));
+    }
   },
 );
 

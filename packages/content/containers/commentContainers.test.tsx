@@ -41,14 +41,28 @@ test('a list of comments grows page by page, keeps its rows when a page fails, a
   expect(ids()).not.toContain(OWN);
 });
 
-test('a comment stops reserving space for its replies when their request has ended, even if it failed', async () => {
+test('a comment reserves space for its first replies, but only until their request has ended', async () => {
   const {backend, viewProps, load} = await mountAs('林小满', MemoizeCommentListContainer, {parentInfo: ARTICLE});
-  const isReserved = () => viewProps().datas.find(({id}: {id: string}) => id === QUESTION).areRepliesLoading;
-  const fail = delayResponse(backend, {func: 'wexaBatchedFetchSubComments', error: {code: 1, message: '忙'}});
+  const func = 'wexaBatchedFetchSubComments';
+  const isReserved = (comment: string) =>
+    viewProps().datas.find(({id}: {id: string}) => id === comment).areRepliesLoading;
+  const fail = delayResponse(backend, {func, error: {code: 1, message: '忙'}});
   await load();
-  expect(isReserved()).toBe(true);
+  expect([QUESTION, OWN].map(isReserved)).toEqual([true, false]);
   await fail();
-  expect(isReserved()).toBe(false);
+  expect(isReserved(QUESTION)).toBe(false);
+
+  // somebody replies to a comment that had no replies when the list was loaded
+  backend.db.create('Comment', {
+    ...backend.db.first('Comment', {parentId: QUESTION})!,
+    objectId: 'reply',
+    parentId: OWN,
+  });
+  const release = delayResponse(backend, {func, answer: {dataList: [], userList: []}});
+  await load({noCache: true});
+  expect([QUESTION, OWN].map(isReserved)).toEqual([true, true]);
+  await release();
+  expect([QUESTION, OWN].map(isReserved)).toEqual([false, false]);
 });
 
 test('replies are sorted oldest first, and an admin of the group may delete all of them', async () => {

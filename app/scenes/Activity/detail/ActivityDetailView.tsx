@@ -8,6 +8,7 @@ import {LoadingOverlay} from '@/app/components/overlays/LoadingOverlay';
 import {PAGE_PADDING_BOTTOM} from '@/app/components/pageMetrics';
 import {TouchButton} from '@/app/components/TouchButton';
 import {useBlockPressesOnChange} from '@/app/components/useBlockPressesOnChange';
+import {useBlockPressesOnResize} from '@/app/components/useBlockPressesOnResize';
 import {Colors, Sizes} from '@/app/constants/Theme';
 import {ActivitySquare} from '@/app/img';
 import {open, useScene} from '@/app/router';
@@ -47,8 +48,8 @@ export function ActivityDetailView(props: ActivityDetailProps) {
   const back = useBack(popActionName, isShowing);
   const {commentInput, onOpenComment, onOpenOperation} = useCommenting('activityDetail', activeUserId);
   const contribute = useContributing(props, activity);
-  // not `useBlockPressesOnResize`: each picture in the introduction changes the height again when it loads
   useBlockPressesOnChange(isKnown);
+  const blockPressesOnResize = useBlockPressesOnResize();
   const leaveMessage = useCallback(() => {
     if (!feed?.id || !creator?.id) return;
     onOpenComment({showRepost: true, type: 'feed', id: feed.id, replyTo: creator.id, replyToName: creator.nickname});
@@ -99,16 +100,18 @@ export function ActivityDetailView(props: ActivityDetailProps) {
           isDeleted={feed?.active === 2}
           isLoading={loading.isLoading && !isKnown}
         />
-        <ActivityJudgesView judges={activity.judges} />
-        <ActivityContributeInfo
-          groupId={groupId}
-          activeUserId={activeUserId}
-          activityType={activityType}
-          articCnt={activity.articCnt}
-          joinCnt={activity.joinCnt}
-          contributeCnt={activity.myContributeCnt}
-        />
-        <SquareButton />
+        <View onLayout={blockPressesOnResize}>
+          <ActivityJudgesView judges={activity.judges} />
+          <ActivityContributeInfo
+            groupId={groupId}
+            activeUserId={activeUserId}
+            activityType={activityType}
+            articCnt={activity.articCnt}
+            joinCnt={activity.joinCnt}
+            contributeCnt={activity.myContributeCnt}
+          />
+          <SquareButton />
+        </View>
         {feed?.id && (
           <>
             <Divider />

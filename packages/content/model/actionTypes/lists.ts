@@ -79,6 +79,7 @@ declare module '@/packages/common/actions' {
     };
     SET_PARENT_CHILDS_PAIRS: {parentChildsPairs: ParentChildsPair[]; pagingMode?: PagingMode};
     UPDATE_PARENT_CHILDS_PAIRS: {parentChildsPairs: ParentChildsPair[]; pagingMode?: PagingMode};
+    SET_AWAITING_REPLIES: {commentIds: string[]; isAwaiting: boolean};
     SET_PARENT_MIXED_COMMENTS: {
       parentInfo: Pick<ParentInfo, 'id'>;
       comments: WithId[];

@@ -46,6 +46,9 @@ export const commentReducer = createReducer<CommentState>(() => new CommentState
   UPDATE_PARENT_CHILDS_PAIRS: (state, {parentChildsPairs, pagingMode}) =>
     pairParents(state, parentChildsPairs, (list, ids) => addPageToList(list, ids, pagingMode)),
 
+  SET_AWAITING_REPLIES: (state, {commentIds, isAwaiting}) =>
+    state.update('idsAwaitingReplies', ids => (isAwaiting ? ids.union(commentIds) : ids.subtract(commentIds))),
+
   SET_PARENT_MIXED_COMMENTS: (state, {parentInfo, comments, subCommentsObj, totalCnt, pagingMode}) => {
     if (!parentInfo?.id) return state;
     const ids = getIdArray(comments);

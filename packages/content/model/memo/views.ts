@@ -58,12 +58,12 @@ export const memoizeCommentsByParentId = withMemo(
   ),
 );
 
-const hasListOfReplies = lookupSelector((state, id: string) => state.comment.commentIdsByParentId.has(id));
+const isAwaitingReplies = lookupSelector((state, id: string) => state.comment.idsAwaitingReplies.has(id));
 
 /** A comment with its replies. The replies' likes are omitted, so that a new like doesn't re-render them. */
 const commentWithReplies = memoized((state, id: string, platform?: string) => {
   const detail = commentDetailById(state, id, platform);
-  const areRepliesLoading = detail.commentCount > 0 && !hasListOfReplies(state, id);
+  const areRepliesLoading = detail.commentCount > 0 && !detail.comments.length && isAwaitingReplies(state, id);
   return {...detail, comments: detail.comments.map(withoutLikes), areRepliesLoading};
 });
 

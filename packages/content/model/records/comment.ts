@@ -1,4 +1,4 @@
-import {List, Map, Record} from 'immutable';
+import {List, Map, Record, Set} from 'immutable';
 import type {CommentRecordData} from '@/packages/common/contract/comments';
 import type {Mention, RawComment} from '@/packages/common/contract/feedShapes';
 import {type PartialResponse, props, recordFrom} from '@/packages/common/fields';
@@ -50,6 +50,8 @@ const CommentStateProps = {
   commentIdsByParentId: Map<string, List<string>>(),
   /** Like `commentIdsByParentId`, for lists that show each comment with its replies. */
   commentInfosByParentId: Map<string, CommentInfos>(),
+  /** The ids of the comments whose first replies are being fetched. */
+  idsAwaitingReplies: Set<string>(),
 };
 
 export class CommentState extends Record(CommentStateProps, 'CommentStateRecord') {}
