@@ -12,6 +12,7 @@ test.each<[string, Response, Response | undefined, Response]>([
   ['isn’t repeated if it is refused', [1, {code: 403}], undefined, [1, {code: 403}]],
   ['is repeated as soon as it fails', [1, LOST], [1, 'again'], [2, 'again']],
   ['is repeated after 10 s without a response', [30, LOST], [1, 'again'], [11, 'again']],
+  ['is refused as soon as its repetition is', [30, LOST], [1, {code: 101}], [11, {code: 101}]],
   ['may still succeed after it was repeated', [15, 'late'], [1, LOST], [15, 'late']],
   ['fails when its first try times out, if the second one gets no response either', [30, LOST], [30, LOST], [30, LOST]],
 ])('a read-only request %s', async (_what, first, second, expected) => {

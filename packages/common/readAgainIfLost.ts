@@ -1,3 +1,4 @@
+import {isRefused} from './contract/refusals';
 import {rethrowIfNoResponse} from './sendOnce';
 import {withTimeout} from './withTimeout';
 
@@ -16,5 +17,6 @@ export async function readAgainIfLost<A>(read: () => Promise<A>): Promise<A> {
   const isLost = await withTimeout(hasFailed, PROBABLY_LOST);
   if (isLost === false) return first;
   const second = read();
-  return isLost ? second : Promise.race([first, second.catch(() => first)]);
+  // a refusal is a result, too, for instance if the article was deleted
+  return isLost ? second : Promise.race([first, second.catch(error => (isRefused(error) ? second : first))]);
 }

@@ -23,11 +23,15 @@ let backend: Backend;
 let store: TestStore;
 const run = (create: any, params: object) => outcome(bindActionCreator(create, store.dispatch) as any, params as any);
 
-/** Signs in another user before the next response arrives. Returns the requests that are sent afterwards. */
+/**
+ * Signs in another user before the next response arrives, other than one with the backend's time. Returns the requests
+ * that are sent afterwards.
+ */
 function switchUserDuringRequest(): string[] {
   const {request} = backend;
   const sent: string[] = [];
   backend.request = async call => {
+    if (call.path.includes('/date')) return request(call);
     backend.request = request;
     const answer = await request(call);
     await store.dispatch(logOut());
