@@ -160,6 +160,12 @@ describe('a message from this device', () => {
     expect(idsIn(run([...start, failure, newConnection, late, fetched(range(21, 30))]))).toEqual(names(21, 30));
   });
 
+  it('doesn’t hide later messages if its chat is removed before it was sent', () => {
+    const remove = action('DELETE_LOCAL_CONVERSATION', {convId: 'a', activeUser: ME});
+    const newer = store(conversation('a', {lastMessageAt: said(9).timestamp}));
+    expect(plain(run([...start, failure, remove, newer]).messageByUserId.get(ME)!.chat.convList)).toEqual(['a']);
+  });
+
   it('keeps the path of its file on the device', () => {
     const picture = written('local').setIn(['attributes', 'localUri'], 'file:///a.jpg');
     const state = run([...start.slice(0, 3), write(picture), receive(copy)]);

@@ -203,7 +203,8 @@ function remove(user: UserMessages, convId: string): UserMessages {
   const conversation = user.convById.get(convId);
   const section = sectionOf(conversation?.convType);
   if (!conversation || !section) return user;
-  const {lastMessageAt, readTo} = conversation;
+  const hasUnsent = conversation.messages.some(({id}) => !isSent(user.msgById.get(id)));
+  const {lastMessageAt, readTo} = hasUnsent ? withLastSentTime(conversation, user) : conversation;
   const without = user
     .deleteIn(['convById', convId])
     .setIn(['dropped', convId], new Conversation({id: convId, lastMessageAt, readTo}))
