@@ -46,6 +46,8 @@ test('presses are ignored for a moment when something that loads late moves the 
   const layOut = (height: number) =>
     fireEvent(screen.getByText('columns'), 'layout', {nativeEvent: {layout: {height}}});
   layOut(12);
+  // the same number of points on a phone, rounded to whole pixels at another position
+  layOut(12.4);
   expect(blockPresses).not.toHaveBeenCalled();
   layOut(202);
   expect(blockPresses).toHaveBeenCalledTimes(1);

@@ -17,7 +17,8 @@ export function useBlockPressesOnResize() {
       const {height} = nativeEvent.layout;
       // browsers report a height of 0 while another page covers this one
       if (!height) return;
-      const hasMoved = lastHeight.current > 0 && lastHeight.current !== height;
+      // phones round heights to whole pixels, depending on the position: a view that has only moved can differ by one
+      const hasMoved = lastHeight.current > 0 && Math.abs(lastHeight.current - height) > 1;
       lastHeight.current = height;
       if (hasMoved && !isOutOfSight && isShowing()) blockPresses();
     },

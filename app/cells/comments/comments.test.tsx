@@ -1,9 +1,17 @@
-import {act, fireEvent, screen, userEvent} from '@testing-library/react-native';
+import {act, fireEvent, render, screen, userEvent} from '@testing-library/react-native';
 import {passAllThrough, renderRows} from '@/app/cells/cells.fixture';
+import {HiddenContext} from '@/app/components/lists/hiddenLists';
 import {ListViewLocations} from '@/app/constants/listLocations';
 import {open} from '@/app/router';
+import {blockPresses} from '@/app/router/PressGuard';
+import {SubCommentPreviewList} from './SubCommentPreviewList';
 
 jest.mock('@/app/router', () => ({open: jest.fn()}));
+jest.mock('@/app/router/PressGuard', () => ({
+  ...jest.requireActual('@/app/router/PressGuard'),
+  blockPresses: jest.fn(),
+}));
+jest.mock('@/app/router/SceneHost', () => ({useScene: () => ({isShowing: () => true})}));
 
 const reply = (id: number) => ({
   id: `r${id}`,
@@ -51,6 +59,20 @@ test.each([
 ])('with %i replies, %i of them loaded, the link to all shows %i times', async (commentCount, come, ways) => {
   await list([{...row, commentCount, comments: [1, 2].slice(0, come).map(reply)}]);
   expect(screen.queryAllByText('··· 查看更多回复')).toHaveLength(ways);
+});
+
+test.each([
+  ['are ignored for a moment', false, 1],
+  ['still count if the comment is in a hidden tab', true, 0],
+])('when the replies to a comment can’t be loaded, presses %s', (_, isHidden, times) => {
+  const replies = (isLoading: boolean) => (
+    <HiddenContext value={isHidden}>
+      <SubCommentPreviewList parentId="c1" commentCount={2} isLoading={isLoading} onSubCommentPressed={jest.fn()} />
+    </HiddenContext>
+  );
+  const {rerender} = render(replies(true));
+  rerender(replies(false));
+  expect(blockPresses).toHaveBeenCalledTimes(times);
 });
 
 test('a reply keeps text between "<" and ">"', async () => {

@@ -27,7 +27,10 @@ export const ActivityIntroduction = memo(({introHtml, isDeleted, isLoading}: Act
         <DeletedText text="抱歉，此内容已被删除" />
       ) : (
         <View
-          onLayout={({nativeEvent}) => setHasHeight(had => had || nativeEvent.layout.height > FIRST_HEIGHT + GAP)}
+          // phones report heights such as 56.2 for 56
+          onLayout={({nativeEvent: {layout}}) =>
+            setHasHeight(had => had || Math.round(layout.height) > FIRST_HEIGHT + GAP)
+          }
           style={styles.text}
         >
           <RichTextView
