@@ -1,16 +1,13 @@
-import {useCallback, useContext, useRef} from 'react';
+import {useCallback, useRef} from 'react';
 import type {LayoutChangeEvent} from 'react-native';
-import {blockPresses} from '@/app/router/PressGuard';
-import {useScene} from '@/app/router/SceneHost';
-import {HiddenContext} from './lists/hiddenLists';
+import {useBlockPressesIfVisible} from './lists/useBlockPressesIfVisible';
 
 /**
  * Returns `onLayout` for a part of a page whose final height is known only after loading. When the height changes,
  * presses are ignored for a moment, because the buttons below have moved.
  */
 export function useBlockPressesOnResize() {
-  const {isShowing} = useScene();
-  const isOutOfSight = useContext(HiddenContext);
+  const blockPressesIfVisible = useBlockPressesIfVisible();
   const lastHeight = useRef(0);
   return useCallback(
     ({nativeEvent}: LayoutChangeEvent) => {
@@ -20,8 +17,8 @@ export function useBlockPressesOnResize() {
       // phones round heights to whole pixels, depending on the position: a view that has only moved can differ by one
       const hasMoved = lastHeight.current > 0 && Math.abs(lastHeight.current - height) > 1;
       lastHeight.current = height;
-      if (hasMoved && !isOutOfSight && isShowing()) blockPresses();
+      if (hasMoved) blockPressesIfVisible();
     },
-    [isShowing, isOutOfSight],
+    [blockPressesIfVisible],
   );
 }

@@ -80,7 +80,7 @@ export const DraftProps = props({
   /** The target groups that the author has seen, and those that he has sent: see `ChosenTargets`. */
   knownTags: optional(array(texts)),
   /**
-   * The tags and target groups that this device has last received from another one, and all that it has sent since,
+   * The tags and target groups that this device has last received from another device, and all that it has sent since,
    * each as a string made by `comparableTargets`. If the backend has others, another device has chosen them.
    */
   knownTargets: optional(texts),
